@@ -54,11 +54,27 @@ constexpr Page kPages[] = {
     {"edit.tab.3", Icon::Camera, BuildCameraTab},
 };
 
+// What there is to choose from stands on the left, however far away.
+struct PageTab : Button {
+    using Button::Button;
+    bool Step(Vec2 direction) override {
+        if (direction.y <= 0) return false;
+        ui::Canvas& canvas = *Within<ui::Canvas>();
+        Widget* first = nullptr;
+        canvas.ForEach([&](Widget& w) {
+            const bool isBelow = w.Area().min.y > Area().max.y;
+            if (!first && isBelow && w.TakesFocus() && w.IsReachable()) first = &w;
+        });
+        if (first) canvas.focus = *first;
+        return first;
+    }
+};
+
 void AddPages(ui::Canvas& canvas, Manager& manager) {
     Stack& row = canvas.Add<Stack>(Place{kTop, {0, -16}, {760, 50}}, 0, 8);
     for (size_t i = 0; i < std::size(kPages); ++i) {
         const auto tab = Manager::Tab(i);
-        Button& button = row.Add<Button>(
+        Button& button = row.Add<PageTab>(
             Place{.size = {0, 0}}, Localize::FindKey(kPages[i].text), kPages[i].icon,
             [&manager, tab] { PlayButtonSound(), manager.Open(tab); },
             tab == manager.OpenTab() ? theme.pink : theme.plain);
@@ -109,6 +125,12 @@ void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
 void LetGo(const Manager& manager) {
     if (const Object* chara = manager.EditChara.Get()) ShowAgain(*chara);
     if (!manager.NowPlayer) System().cameras->CameraStateReset();
+}
+
+// In the studio one turns the view about whoever drives, too. It is placed anew for the car, and
+// neither the road nor whoever gets out is seen from there.
+void SeeDriver() {
+    if (System().DriveModeNow()) Lens::Instance()->ResetDistanceCamera();
 }
 
 constexpr float kStays = 0.5f; // seconds that a partner waits, again and again
@@ -220,6 +242,7 @@ void CanvasCharaEditManager::Open(Tab tab) {
 
 void CanvasCharaEditManager::Enabled() {
     System().controls->inStudio = true;
+    SeeDriver();
     Controls::SetDragThreshold_ScrollView();
     isFrozen_ = isRunning_ = false;
 }
@@ -238,6 +261,7 @@ void CanvasCharaEditManager::Disabled() {
     if (!SystemManager::Instance()) return; // the town has gone
     System().controls->inStudio = false;
     LetGo(*this);
+    SeeDriver();
     if (std::exchange(isFrozen_, false)) Game::Instance().time.Scale = 1;
 }
 

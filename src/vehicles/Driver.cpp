@@ -6,6 +6,7 @@
 #include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/controls/Controls.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -29,7 +30,11 @@ Driver::Driver() {
 }
 
 void SeatedDriver::ShowView(Cameras& cameras) {
-    if (SatOnFlag && Vehicle()) SeeVehicle(cameras, Vehicle());
+    if (!SatOnFlag || !Vehicle()) return;
+    if (System().controls->inStudio)
+        SeeAboard(cameras, *Vehicle());
+    else
+        SeeVehicle(cameras, Vehicle());
 }
 
 // Go-karts have neither horn nor handbrake.

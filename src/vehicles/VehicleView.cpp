@@ -20,7 +20,9 @@ VehicleCameraController* ViewOfDriver(const Cameras& cameras) {
 
 void SeeVehicle(Cameras& cameras, Object* vehicle) {
     auto* view = ViewOfDriver(cameras);
-    if (!view || (view->IsEnabled() && view->target == vehicle)) return;
+    if (!view) return;
+    cameras.m_CameraController->Around = nullptr;
+    if (view->IsEnabled() == bool(vehicle) && view->target == vehicle) return;
     view->target = vehicle;
     view->SetEnabled(vehicle);
     cameras.m_CameraController->SetEnabled(!vehicle);
@@ -28,13 +30,14 @@ void SeeVehicle(Cameras& cameras, Object* vehicle) {
     if (!vehicle) cameras.m_CameraController->ImmediatePosition();
 }
 
+void SeeAboard(Cameras& cameras, Object& vehicle) {
+    SeeVehicle(cameras, nullptr);
+    cameras.m_CameraController->SetDefaultState("Default Horse");
+    cameras.m_CameraController->Around = vehicle;
+}
+
 // The cat butler would see nothing but the handle bar.
 bool CanSeeAsDriver(const Object& driver) {
     const auto* ride = driver.Get<RideBike>();
     return !ride || !ride->m_Active || !isCatButler(driver);
-}
-
-void SeeAsDriver(const Cameras& cameras, bool on) {
-    using View = VehicleCameraController;
-    if (View* view = ViewOfDriver(cameras)) view->mode = on ? View::Attached : View::SmoothFollow;
 }

@@ -7,6 +7,6 @@ class VehicleCameraController;
 
 VehicleCameraController* ViewOfDriver(const Cameras& cameras);
 void SeeVehicle(Cameras& cameras, Object* vehicle); // none: the driver again, on foot
+void SeeAboard(Cameras& cameras, Object& vehicle);  // the driver, whom the player looks at
 
-bool CanSeeAsDriver(const Object& driver);         // through their eyes
-void SeeAsDriver(const Cameras& cameras, bool on); // else from behind the vehicle
+bool CanSeeAsDriver(const Object& driver); // through their eyes

@@ -10,6 +10,7 @@
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
@@ -20,8 +21,10 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/animation/Animator.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
 
@@ -127,6 +130,34 @@ TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {
         Frames(40);
         vehicle.DestroyNow();
     }
+}
+
+TEST_F(PosesTest, WhoeverDrivesIsSeenFromAllSidesAndFriendsAboardJoinIn) {
+    Object& player = *System().m_Character;
+    CameraController& view = *System().cameras->m_CameraController;
+    Object& car = *AddProp(game.world.Add("Guests"), "Car/Car_SUV", kElsewhere);
+    Put(car.ToWorld({1.5f, 0, 0}), -90);
+    Bring(*mate, {1, 0, -1});
+    DefendStart(*mate->Get<CharacterAI>(), player, true);
+    Press("Action");
+    for (int i = 0; i < 900 && !mate->IsBelow(car); ++i) Frames(1);
+    ASSERT_TRUE(mate->IsBelow(car) && player.IsBelow(car));
+    OpenPoses();
+    for (const float yaw : {0.f, 90.f, 180.f}) {
+        view.Yaw = yaw;
+        Frames(60);
+        const Vec3 way = Normalize(Level(player.Position() - view.object->Position()));
+        EXPECT_GT(Dot(way, Turned({0, yaw, 0}) * Vec3{0, 0, 1}), 0.9f) << yaw;
+        EXPECT_GT(Distance(player.Position(), view.object->Position()), 3) << "from within the car";
+    }
+    Click("pose.next");
+    Click("edit.friends.pose");
+    Frames(30);
+    EXPECT_TRUE(Holds(*mate, PoseMode::Instance()->GetPoseAnimeBase(1)));
+    EXPECT_TRUE(mate->IsBelow(car));
+    Press("PoseMode");
+    EXPECT_FALSE(CanvasCharaEditManager::Instance()->IsOpen());
+    EXPECT_FALSE(view.IsEnabled()) << "the road is seen again";
 }
 
 TEST_F(PosesTest, NoFlameStaysInTheHandAfterAnotherPose) {

@@ -117,7 +117,10 @@ TEST_F(VehiclesTest, TheLensGoesToTheDriversEyesAndLeavesTheViewOnFootAlone) {
     const auto away = [&] { return Distance(eye.Position(), Player().Position()); };
     Click("edit.camera.reset");
     EXPECT_GT(away(), 3);
-    EXPECT_FALSE(CanClick("edit.camera.side")) << "moves nothing here";
+    const float usual = away();
+    Click("edit.camera.distance");
+    Frames(20);
+    EXPECT_LT(away(), usual - 0.3f);
     Click("edit.camera.eyes");
     EXPECT_LT(away(), 1.5f);
     Click("close");

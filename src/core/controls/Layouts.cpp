@@ -51,7 +51,7 @@ constexpr ControlRule kRules[] = {
     {"Camera", kAlive, Press},
     {"Item", kUnmounted, Press},
     {"Save", kAlways, Press},
-    {"PoseMode", kOnFoot, Press},
+    {"PoseMode", kAlive, Press},
     {.name = "Put", .layouts = kOnFoot, .use = Press, .isOnRequest = true},
     {.name = "CarryShoulder", .layouts = kOnFoot, .use = Press, .isOnRequest = true},
     {.name = "CarryArms", .layouts = kOnFoot, .use = Press, .isOnRequest = true},

@@ -76,13 +76,22 @@ bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
 
-// Signs that can always be found make room for each other, and stay on the map.
-Vec2 BesideOthers(Vec2 share, Vec2 half, float gap, std::vector<Rect>& others) {
+// Signs that can always be found make room for each other: at the edge along it, else as little as
+// they can.
+Vec2 BesideOthers(Vec2 share, Vec2 half, bool isAtEdge, std::vector<Rect>& others) {
     const bool isRight = share.x > 0.5f;
-    for (const Rect& other : others)
-        if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
-            std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
+    const float gap = isAtEdge ? kGap : 0;
+    for (const Rect& other : others) {
+        const Vec2 way = share - other.Center(), apart = half + other.Size() / 2;
+        const Vec2 lack{apart.x - std::abs(way.x), apart.y - std::abs(way.y)};
+        if (lack.x <= 0 || lack.y <= 0) continue;
+        if (!isAtEdge && lack.y * kHigh < lack.x * kWide)
+            share.y += way.y < 0 ? -lack.y : lack.y;
+        else if (!isAtEdge)
+            share.x += way.x < 0 ? -lack.x : lack.x;
+        else
             share.x = isRight ? other.min.x - half.x - gap : other.max.x + half.x + gap;
+    }
     others.push_back({share - half, share + half});
     return share;
 }
@@ -298,7 +307,7 @@ Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
     mark.widget->angle = arrow.empty() ? mark.angle : 0;
     if (isName) return share;
     const Vec2 room = mark.widget->Wanted(size.x) / 2;
-    const Vec2 beside = BesideOthers(share, room / size, arrow.empty() ? 0 : kGap, taken.edge);
+    const Vec2 beside = BesideOthers(share, room / size, !arrow.empty(), taken.edge);
     if (!arrow.empty()) taken.areas.push_back({beside * size - room, beside * size + room});
     return beside;
 }

@@ -55,13 +55,10 @@ void AddPetalRows(Widget& to) {
 
 void AddCamera(ui::Canvas& canvas) {
     Stack& panel = AddPanel(canvas, 0, "edit.tab.3", Icon::Camera, theme.purple);
-    // Whoever drives has views of their own.
-    Stack& lens =
-        panel.Add<RowsWhile>([] { return System().cameras->m_CameraController->IsEnabled(); });
-    AddLensRow(lens, "edit.camera.distance", [] { return Now().m_CameraOffset.z; }, {0, 0, 0.5f});
-    AddLensRow(lens, "edit.camera.side", [] { return Now().m_CameraOffset.x; }, {0.1f, 0, 0});
-    AddLensRow(lens, "edit.camera.height", [] { return Now().m_VerticalOffset; }, {0, 0.1f, 0});
-    lens.Add<SwitchRow>(
+    AddLensRow(panel, "edit.camera.distance", [] { return Now().m_CameraOffset.z; }, {0, 0, 0.5f});
+    AddLensRow(panel, "edit.camera.side", [] { return Now().m_CameraOffset.x; }, {0.1f, 0, 0});
+    AddLensRow(panel, "edit.camera.height", [] { return Now().m_VerticalOffset; }, {0, 0.1f, 0});
+    panel.Add<SwitchRow>(
         "edit.camera.fine",
         [] { return CanvasCharaEditManager::Instance()->CameraDistanceSpdDown; },
         [](bool on) {

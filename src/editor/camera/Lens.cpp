@@ -7,7 +7,6 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/characters/camera/CameraController.h"
-#include "vehicles/VehicleView.h"
 
 namespace {
 
@@ -38,15 +37,11 @@ void Lens::TakeOff() {
     System().cameras->CameraStateReset();
 }
 
-void Lens::ResetDistanceCamera() {
-    TakeOff();
-    if (System().DriveModeNow()) SeeAsDriver(*System().cameras, false);
-}
+void Lens::ResetDistanceCamera() { TakeOff(); }
 
 void Lens::SetCameraPresetFPS() {
     TakeOff();
     const Object& player = *System().m_Character;
-    if (System().DriveModeNow()) SeeAsDriver(*System().cameras, CanSeeAsDriver(player));
     if (!View().IsEnabled()) return;
     eyeHeight_ = EyeHeight();
     StayInEyes();

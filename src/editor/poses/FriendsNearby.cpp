@@ -11,7 +11,7 @@
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/physics/Collider.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
@@ -40,11 +40,12 @@ bool IsPlayed(const CharacterStatus& who) { return who.object->tag == "Player"; 
 Companions FriendsNearby::Find() const {
     const auto reach = float(SamePoseBestFriendDistance);
     const Ref<Object> shown = CanvasCharaEditManager::Instance()->EditChara; // may have left
-    const Vec3 middle = (shown ? shown : System().m_Character)->Position() + Vec3{0, 1, 0};
-    Companions found;
-    for (const Collider* collider :
-         Game::Instance().physics.OverlapSphere(middle, reach, {.mask = Layer::Bit(Layer::Player)}))
-        if (found.size() < kMost) AddOnce(found, collider->object->Get<CharacterStatus>());
+    const Vec3 middle = (shown ? shown : System().m_Character)->Position();
+    Companions found; // also in a car, where nobody can be touched
+    for (CharacterStatus* who : Game::Instance().world.FindAll<CharacterStatus>())
+        if (found.size() < kMost && who->object->Layer() == Layer::Player &&
+            Distance(who->object->Position(), middle) <= reach)
+            found.push_back(who);
     const int player = System().m_CharacterStatus->ID;
     std::erase_if(found, [&](const CharacterStatus* who) {
         return IsPlayed(*who) || who->LikingOf(player) < SystemManager::LikeAcquaintance ||

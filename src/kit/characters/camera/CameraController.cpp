@@ -227,7 +227,7 @@ void CameraController::LateFrame() {
                              .look = Look(),
                              .offset = offset_,
                              .radius = active_.m_CollisionRadius,
-                             .ignored = character_.Get(),
+                             .ignored = Around ? Around.Get() : character_.Get(),
                              .round = isBehind ? kRound : 0},
                             seconds);
     if (character_)

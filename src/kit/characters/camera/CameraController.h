@@ -20,6 +20,7 @@ public:
     Object* Anchor() const { return anchor_.Get(); }
     Ref<Object> DeathAnchor;   // looked at while the character is dead
     Ref<Object> FadeTransform; // the character dissolves while the view is close to it
+    Ref<Object> Around;        // what the character sits in: no wall for the view
     bool CharacterHasDied = false;
     bool CameraResetFlag = true; // off: no jump while bodies are exchanged
 
