@@ -69,7 +69,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
-    if (GoAlong(*object, comer)) return; // they have met
+    if (GoAlong(*object, comer)) return;      // they have met
     if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
     if (System().bubbles->AreEnough()) return;
     AisatuWait = 1;

@@ -93,7 +93,7 @@ struct AIThings {
     Cloth isClothType = Cloth::SeihukuA;     // if they are not its own
     bool isClothChanged = false;
     bool isClothOfPlace = false; // swimwear, say: stays where it belongs
-    float StopTalkWait = 0; // seconds to stand still for a talk
+    float StopTalkWait = 0;      // seconds to stand still for a talk
     int ComeNearTalk_Original = -1;
     Ref<Object> m_ParticleHeart, m_ParticleAnger, m_ParticleFun;
     bool EatFlag = false; // a played one eats only when told to

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kLost = -200; // metres: has fallen out of the town
+constexpr float kLost = -200;   // metres: has fallen out of the town
 constexpr float kInBattle = 30; // metres from an enemy
 
 bool FightsPlayer(const Ref<CharacterAI>& mind) {

@@ -12,5 +12,5 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF);
 bool RevengeCheck(
     const CharacterAI& ai); // it can and will hit back: bare hands are enough for the aggressive
 void ClearOut(Object& danger, const Object& foe); // whoever is near its foe, and free, runs from it
-void AlertCol(CharacterAI& ai, float radius); // tells those around who it is angry with
+void AlertCol(CharacterAI& ai, float radius);     // tells those around who it is angry with
 void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender);
