@@ -31,16 +31,14 @@ void Lens::Move(Vec3 by) {
     isInEyes_ = false;
 }
 
-void Lens::TakeOff() {
+void Lens::ResetDistanceCamera() {
     View().PoseModeCamera = isPlaced_ = isOnItsWay_ = isInEyes_ = false;
     walked_ = {};
     System().cameras->CameraStateReset();
 }
 
-void Lens::ResetDistanceCamera() { TakeOff(); }
-
 void Lens::SetCameraPresetFPS() {
-    TakeOff();
+    ResetDistanceCamera();
     const Object& player = *System().m_Character;
     if (!View().IsEnabled()) return;
     eyeHeight_ = EyeHeight();
@@ -76,7 +74,7 @@ void Lens::Walk() {
 }
 
 void Lens::ComeBack() {
-    if (!isPlaced_) return TakeOff();
+    if (!isPlaced_) return ResetDistanceCamera();
     View().AddCameraOffset(-walked_);
     walked_ = {};
     isOnItsWay_ = false;

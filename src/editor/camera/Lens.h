@@ -6,15 +6,14 @@
 
 class Lens : public ManagerOf<Lens> {
 public:
-    void Move(Vec3 by);        // metres: to the right, up, and nearer
-    void SetCameraPresetFPS(); // through the character's eyes
-    void ResetDistanceCamera();
+    void Move(Vec3 by);         // metres: to the right, up, and nearer
+    void SetCameraPresetFPS();  // through the character's eyes
+    void ResetDistanceCamera(); // back to the view that goes after the character
 
     // While time stands still, nobody walks but the lens. As time goes on, it comes back.
     void Frame() override;
 
 private:
-    void TakeOff(); // back to the view that goes after the character
     void StayInEyes();
     void Walk();
     void ComeBack();
