@@ -88,7 +88,7 @@ constexpr Hint kHints[] = {
     {"Brake"},
     {"Gas"},
     {"Steer"},
-    {"PoseMode", IsPosing, "PoseMode", "edit.pose.stop"},
+    {"PoseMode", IsPosing, "PoseMode", "button.Posing"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},

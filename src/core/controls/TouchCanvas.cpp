@@ -125,7 +125,7 @@ void TouchCanvas::Frame() {
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
     if (auto* pose = canvas.Find<TouchButton>("PoseMode"); pose->active)
-        pose->label = Localize::FindKey(IsPosing(*System().m_Character) ? "edit.pose.stop"
+        pose->label = Localize::FindKey(IsPosing(*System().m_Character) ? "button.Posing"
                                                                         : "button.PoseMode");
     if (auto* siren = canvas.Find<TouchButton>("Siren"); siren->active)
         siren->label =
