@@ -130,7 +130,8 @@ void LetGo(const Manager& manager) {
 // In the studio one turns the view about whoever drives, too. It is placed anew for the car, and
 // neither the road nor whoever gets out is seen from there.
 void SeeDriver() {
-    const bool isThere = System().cameras && System().cameras->m_CameraController; // or the town ends
+    const bool isThere =
+        System().cameras && System().cameras->m_CameraController; // or the town ends
     if (isThere && System().DriveModeNow()) Lens::Instance()->ResetDistanceCamera();
 }
 
