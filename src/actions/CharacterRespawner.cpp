@@ -5,6 +5,7 @@
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/hud/Battles.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
@@ -25,11 +26,14 @@
 namespace {
 
 constexpr float kSafeSeconds = 2;
+constexpr float kAnywhereElse = 1e5f; // metres
 
+// Nobody gets up among foes who have come after them, if there is another place.
 const SpawnPoint* NearestPoint(const Object& of) {
     const SpawnPoint* nearest = nullptr;
     const auto distance = [&](const SpawnPoint& point) {
-        return Distance(point.object->Position(), of.Position());
+        return Distance(point.object->Position(), of.Position()) +
+               (Battles::DangerTo(*point.object) ? kAnywhereElse : 0);
     };
     for (const SpawnPoint* point : Game::Instance().world.FindAll<SpawnPoint>())
         if (point->Tag == of.tag && (!nearest || distance(*point) < distance(*nearest)))

@@ -150,6 +150,21 @@ TEST_F(GangsTest, WhoeverTearsDownTheShopMeetsTheTowersBoss) {
     EXPECT_TRUE(Standing("Momogumi").empty());
 }
 
+TEST_F(GangsTest, WhoeverGetsUpAtTheTowerHasTimeToReachTheLift) {
+    BuildingBreakManager::Instance()->MomogumiVisible();
+    Visit({-32, 0, 238}, 20);
+    EXPECT_GE(Standing("LOD3Momogumi").size(), 4u);
+    Health& own = *System().m_Character->Get<Health>();
+    own.InstantDeath();
+    Frames(30 * 5);
+    Click("down.wake");
+    Frames(30 * 15);
+    EXPECT_EQ(own.m_CurrentHealth, own.m_MaxHealth);
+    EXPECT_EQ(Standing("KumityoMomogumi").size(), 1u) << "waits upstairs";
+    Frames(30 * 15);
+    EXPECT_GE(Standing("LOD3Momogumi").size(), 4u) << "and then they are back";
+}
+
 TEST_F(GangsTest, NoBlowCarriesTheBossOffHisRoof) {
     BuildingBreakManager::Instance()->MomogumiVisible();
     Visit({-36, 77, 258}, 3);

@@ -149,6 +149,20 @@ TEST_F(InvadersTest, WhomTheOctopusRushesAtTumblesAndDoesNotFly) {
     EXPECT_LT(highest, 2.5f);
 }
 
+TEST_F(InvadersTest, NobodyGetsUpAmongOctopusesWhoHaveComeAfterThem) {
+    UFOMissionManager& invasion = *UFOMissionManager::Instance();
+    invasion.EventStart(2);
+    const Vec3 police{92, 0, -139.5f}; // where one gets up after a fight in these streets
+    Put(police + Vec3{0, 0, 3}, 0);
+    invasion.Join(AddInvader(*invasion.object, EnemyType::TakoZako, police));
+    Frames(2);
+    System().m_Character->Get<Health>()->InstantDeath();
+    Frames(30 * 5);
+    Click("down.wake");
+    Frames(5);
+    EXPECT_GT(Distance(System().m_Character->Position(), police), 40);
+}
+
 TEST_F(InvadersTest, PassersByRunFromTheBattleAndBlameNoStrayShot) {
     constexpr Vec3 kStreet{82, 0, -60};
     Put(kStreet, 0);

@@ -14,6 +14,7 @@
 //   how much life they have left)
 //   listen 60 (runs so many seconds, and writes down what is said near the player)
 //   fell 12 (floors all within metres) | down (the player falls) | chased (by the police)
+//   begin tower (or saucer, octopuses, robbers, tag: missions)
 // Things:
 //   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
 //   dress shrine priest (any outfit) | add Car/Car_SUV X Y Z YAW | won Event_Momogumi (a trophy)
@@ -52,6 +53,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
+#include "events/gangs/BuildingBreakManager.h"
+#include "events/invaders/UFOMissionManager.h"
+#include "events/robbers/GoutouManager.h"
+#include "events/tag/KinkaiManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
@@ -230,6 +235,16 @@ private:
         for (const Trophy& each : TrophyManager::Instance()->trophys)
             if (NameOf(each.tID) == name)
                 return void(TrophyManager::Instance()->MissionClear(each.tID));
+    }
+    void Begin() {
+        const std::string name = Word();
+        if (name == "tower") BuildingBreakManager::Instance()->MomogumiVisible();
+        if (name == "saucer") UFOMissionManager::Instance()->EventStart(1);
+        if (name == "octopuses") UFOMissionManager::Instance()->EventStart(2);
+        if (name == "robbers") GoutouManager::Instance()->EventStart(1);
+        if (name != "tag") return;
+        KinkaiManager::Instance()->Agreed = 1;
+        KinkaiManager::Instance()->StartMakeObj();
     }
     void Dress() {
         const auto& tailor = *CharacterBaseManager::Instance();
@@ -451,6 +466,7 @@ private:
         {"listen", [&] { Listen(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},
+        {"begin", [&] { Begin(); }},
         {"chased", [&] { PoliceManager::Instance()->PoliceDie(&*System().m_Character); }},
         {"volume", [&] { SetVolume(); }},
         {"record", [&] { Record(); }},

@@ -7,6 +7,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
@@ -22,6 +23,7 @@ constexpr float kStorey = 3;             // metres
 constexpr float kWorksOn = 30;           // seconds
 constexpr float kTakesAim = 4;           // seconds, in which one reads the warning
 constexpr float kLooksOn = 6;            // seconds
+constexpr float kCelebrates = 20;        // seconds, after the player has got up again
 constexpr float kSleepsItOff = 20;       // seconds
 constexpr float kDuel = 8;               // metres: no rockets for who steps back from a blow
 constexpr int kPoints = 4;
@@ -93,7 +95,8 @@ Routine BuildingBreakManager::AttackFromTower() {
         if (away < kMeets && !boss->Get<CharacterAI>()->isAttacker())
             SendAfterPlayer(*boss, kThreat);
         const int standing = int(gang_.members.size()) - gang_.Fallen();
-        for (int i = 0; i < kPoints && isNear && standing < MomogumiMax; ++i)
+        const bool isReady = isNear && Game::Instance().time.Now > celebratesUntil_;
+        for (int i = 0; i < kPoints && isReady && standing < MomogumiMax; ++i)
             MakeMob(kMember, Point("MomogumiAddPoints", i));
         co_await Seconds(isNear ? 10 : 15);
     }
@@ -108,7 +111,16 @@ void BuildingBreakManager::ReceiveOnRoof() {
     if (!std::exchange(isOnRoof_, isUp) && isUp) boss->Get<CharacterAI>()->waitcnt = -kLooksOn;
 }
 
+// The gang has won, and is gone for a while: nobody gets up among those who have beaten them.
+void BuildingBreakManager::LetPlayerGetUp() {
+    const bool isDown = !System().m_Character->Get<Health>()->IsAlive();
+    if (!std::exchange(isPlayerDown_, isDown) || isDown) return;
+    gang_.Leave();
+    celebratesUntil_ = Game::Instance().time.Now + kCelebrates;
+}
+
 void BuildingBreakManager::Frame() {
+    LetPlayerGetUp();
     ReceiveOnRoof();
     const bool areWanted = Population::Instance()->CharacterEnemy->IsActive();
     if (MomogumiShowed && !IsBossBeaten && !areWanted) return DestroyMob();

@@ -24,10 +24,13 @@ private:
     void DestroySagyoinInvoke();
     void DestroyMob();
     void ReceiveOnRoof();
+    void LetPlayerGetUp();
     void GoHome(); // in the night, unless they fight
 
     Troupe workers_, gang_, boss_;
     bool isOnRoof_ = false; // the player, with him
+    bool isPlayerDown_ = false;
+    double celebratesUntil_ = 0; // second of the game
 };
 
 // On a building that falls apart.
