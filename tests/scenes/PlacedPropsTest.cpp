@@ -29,8 +29,8 @@
 namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
-              kCottage = 10054, kSign = 10068, kSteam = 10046, kFlag = 10067, kUmbrella = 1,
-              kTiara = 106, kOmelet = 1002;
+              kCottage = 10054, kSign = 10068, kTree = 10060, kWall = 10077, kDoor = 10092,
+              kSteam = 10046, kFlag = 10067, kUmbrella = 1, kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -74,6 +74,32 @@ TEST_F(PlacedPropsTest, ANewOneStandsWhereNoTrunkHidesIt) {
     const Object& cube = Place(kCube);
     EXPECT_FALSE(
         game.physics.Linecast(lens, cube.Position(), {.mask = Layer::kGround, .ignore = &cube}));
+}
+
+TEST_F(PlacedPropsTest, NoneHidesWhoeverIsPhotographedButADoorwayFramesThem) {
+    struct Case {
+        int number;
+        float before; // metres, on the way to the lens
+        bool isPhoto, isShown;
+    };
+    for (const auto& [number, before, isPhoto, isShown] :
+         {Case{kTree, 1, true, false}, Case{kTree, -3, true, true}, Case{kTree, 1, false, true},
+          Case{kWall, 1, true, false}, Case{kDoor, 1, true, true}}) {
+        SCOPED_TRACE(number);
+        Object& prop = Place(number);
+        if (isPhoto) Press("PoseMode");
+        Live(1.5f);
+        const Vec3 here = player->Position();
+        const Vec3 way = Normalize(Level(game.visibility.Main()->object->Position() - here));
+        prop.SetPosition(here + way * before);
+        prop.SetRotation(Facing(way));
+        Live(0.1f);
+        EXPECT_EQ(prop.GetBelow<MeshRenderer>()->Override().Has("_Fade"), !isShown);
+        if (isPhoto) Press("PoseMode");
+        Live(0.1f);
+        EXPECT_FALSE(prop.GetBelow<MeshRenderer>()->Override().Has("_Fade"));
+        placed.RemoveAll();
+    }
 }
 
 TEST_F(PlacedPropsTest, WhatIsPlacedInARowStandsSideBySide) {

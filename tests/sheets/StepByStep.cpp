@@ -17,6 +17,7 @@
 //   begin tower (or saucer, octopuses, robbers, tag: missions)
 // Things:
 //   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
+//   place 10060 (one of the studio's props, before the player)
 //   dress shrine priest (any outfit) | add Car/Car_SUV X Y Z YAW | won Event_Momogumi (a trophy)
 // The world and its settings:
 //   rain 4 | snow 2 | rainbow 1 | mist 1 | option Shadow 0 | speak Japanese | name WWWW
@@ -314,6 +315,14 @@ private:
         props.itemParentType = number >= 100 ? ItemParentType::Head : ItemParentType::WristR;
         if (!props.SetItemObj(who, number)) std::puts("nothing came of it");
     }
+    void PlaceProp() {
+        PlacedProps& props = *PlacedProps::Instance();
+        props.itemParentType = ItemParentType::Props;
+        const Object* prop = props.SetItemObj(*System().m_Character, int(Number()));
+        if (!prop) return void(std::puts("nothing came of it"));
+        const Vec3 at = prop->Position();
+        std::printf("it stands at %.1f %.1f %.1f\n", at.x, at.y, at.z);
+    }
     void SitDown() {
         const std::string name = Word();
         SitObject* seat = nullptr;
@@ -451,6 +460,7 @@ private:
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
         {"wear", [&] { Wear(); }},
+        {"place", [&] { PlaceProp(); }},
         {"sit", [&] { SitDown(); }},
         {"foes", [&] { Foes(); }},
         {"people", [&] { People(); }},

@@ -10,6 +10,7 @@
 #include "editor/props/ItemPictures.h"
 #include "editor/props/PropPhysics.h"
 #include "editor/props/StandAhead.h"
+#include "editor/props/StepAside.h"
 #include "editor/stores/StoredProp.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -58,6 +59,7 @@ void ShowChosen(Object& prop) {
 PlacedProps& PlacedProps::AddTo(Object& parent) {
     parent.Add<ItemMoves>();
     parent.Add<ItemPictures>();
+    parent.Add<StepAside>();
     return parent.AddChild("PropsParent").Add<PlacedProps>();
 }
 

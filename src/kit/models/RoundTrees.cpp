@@ -4,8 +4,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
-#include "engine/ui/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ForPhoto.h"
 
 namespace {
 
@@ -14,14 +14,11 @@ constexpr float kBreast = 1, kArm = 0.6f;
 
 } // namespace
 
-// While a photo is prepared, too.
 void RoundTrees::StepAside(const Camera& camera) const {
-    const Game& game = Game::Instance();
     const auto* view = camera.object->Get<CameraController>();
     const Object* seen = view ? view->Anchor() : nullptr;
-    const bool isPhoto = !game.visibility.photo.empty() || game.layers.IsBeside();
     const float free =
-        seen && isPhoto
+        seen && IsForPhoto()
             ? Distance(camera.object->Position(), seen->Position() + Vec3{0, kBreast, 0}) - kArm
             : 0;
     if (Leaves->Number("_Aside") != free) Leaves->Set("_Aside", free);

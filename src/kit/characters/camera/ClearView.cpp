@@ -6,9 +6,9 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
-#include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ForPhoto.h"
 #include "kit/models/Opening.h"
 
 namespace {
@@ -123,10 +123,9 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
     }
 }
 
-// There are no shades in photos, nor while one is prepared.
+// There are no shades in photos.
 void ClearView::NoteInBetween(std::vector<Near>& near) const {
-    const Game& game = Game::Instance();
-    if (!game.visibility.photo.empty() || game.layers.IsBeside()) return;
+    if (IsForPhoto()) return;
     const auto* camera = object->Get<CameraController>();
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;

@@ -1,0 +1,113 @@
+#include "editor/props/StepAside.h"
+
+#include "editor/props/PlacedProps.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ForPhoto.h"
+
+#include <algorithm>
+
+namespace {
+
+// Whether it goes through a triangle from the outside.
+struct Sight {
+    Vec3 eye, way; // to what is looked at
+
+    bool Meets(Vec3 a, Vec3 b, Vec3 c) const {
+        const Vec3 ab = b - a, ac = c - a, out = Cross(ab, ac);
+        const float steep = -Dot(way, out);
+        if (steep <= 0) return false;
+        const Vec3 from = eye - a, across = Cross(from, way);
+        const float u = Dot(ac, across), v = -Dot(ab, across), along = Dot(from, out);
+        return u >= 0 && v >= 0 && u + v <= steep && along >= 0 && along <= steep;
+    }
+};
+
+bool IsClear(const MeshRenderer& part) {
+    constexpr Look kClear[] = {Look::Glass, Look::Additive, Look::Halo, Look::Water};
+    const Material* material = part.SharedMaterial().get();
+    return material && std::ranges::count(kClear, material->look);
+}
+
+bool IsBetween(const MeshRenderer& part, Vec3 eye, Vec3 seen) {
+    const MeshData* mesh = part.Mesh().get();
+    const Bounds around{Min(eye, seen), Max(eye, seen)};
+    if (!mesh || !part.IsEnabled() || IsClear(part) || !part.WorldBounds().Meets(around))
+        return false;
+    const Vec3 from = part.object->ToLocal(eye);
+    const Sight sight{from, part.object->ToLocal(seen) - from};
+    const auto corner = [&](uint32_t vertex) { return mesh->VertexAt(vertex).pos; };
+    for (const auto lod : {MeshData::Near, MeshData::Both}) {
+        const std::vector<uint32_t>& list = mesh->lists[lod];
+        for (size_t i = 0; i < list.size(); i += 3)
+            if (sight.Meets(corner(list[i]), corner(list[i + 1]), corner(list[i + 2]))) return true;
+    }
+    return false;
+}
+
+struct Body {
+    std::vector<Vec3> face, trunk; // legs may well be behind a table
+};
+
+Body BodyOf(const Object& who, Vec3 eye) {
+    constexpr float kMouth = 0.08f, kBrow = 0.2f,
+                    kAside = 0.12f; // metres: above the neck, and wide
+    const auto* animator = who.Get<Animator>();
+    const auto at = [&](HumanBone bone) {
+        const Object* part = animator ? animator->Bone(bone) : nullptr;
+        return (part ? *part : who).Position();
+    };
+    const Vec3 neck = at(HumanBone::Head);
+    const Vec3 aside = Normalize(Cross({0, 1, 0}, who.Position() - eye)) * kAside;
+    Body body{{neck + Vec3{0, kMouth, 0}, neck + Vec3{0, kBrow, 0}}, {}};
+    for (const HumanBone bone : {HumanBone::Chest, HumanBone::Hips})
+        for (const float side : {-1, 0, 1}) body.trunk.push_back(at(bone) + aside * side);
+    return body;
+}
+
+// It comes back only once it hides nothing, so that nobody's breath makes it flicker.
+bool Hides(const Object& prop, Vec3 eye, const Body& body, bool isAside) {
+    const std::vector<MeshRenderer*> parts = prop.GetAllBelow<MeshRenderer>();
+    const auto isHidden = [&](Vec3 at) {
+        return std::ranges::any_of(
+            parts, [&](const MeshRenderer* part) { return IsBetween(*part, eye, at); });
+    };
+    const auto most = isAside ? 0 : std::ssize(body.trunk) / 2;
+    return std::ranges::any_of(body.face, isHidden) ||
+           std::ranges::count_if(body.trunk, isHidden) > most;
+}
+
+void Show(const Object& prop, bool on) {
+    for (MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
+        Properties values = part->Override();
+        if (on)
+            values.Remove("_Fade");
+        else
+            values.Set("_Fade", 1.f);
+        part->SetOverride(std::move(values));
+    }
+}
+
+} // namespace
+
+void StepAside::LateFrame() {
+    const Camera* camera = Game::Instance().visibility.Main();
+    const auto* view = camera && IsForPhoto() ? camera->object->Get<CameraController>() : nullptr;
+    std::vector<Ref<Object>> aside;
+    if (view && view->Anchor()) {
+        const Vec3 eye = camera->object->Position();
+        const Body body = BodyOf(*view->Anchor(), eye);
+        for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
+            if (prop && Hides(*prop, eye, body, std::ranges::count(aside_, prop)))
+                aside.push_back(prop);
+    }
+    for (const Ref<Object>& prop : aside_)
+        if (prop && !std::ranges::count(aside, prop)) Show(*prop, true);
+    for (const Ref<Object>& prop : aside)
+        if (!std::ranges::count(aside_, prop)) Show(*prop, false);
+    aside_ = std::move(aside);
+}

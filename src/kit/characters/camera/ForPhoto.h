@@ -1,0 +1,3 @@
+#pragma once
+
+bool IsForPhoto(); // what is seen now, or a photo is being prepared
