@@ -24,6 +24,7 @@ constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
 constexpr float kInPicture = 0.75f; // of the way from its middle to its sides
 constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
+constexpr float kTrails = 0.1f; // as far as stairs leave it behind, in lengths of the arm
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
 // uneven length do not shake the view.
@@ -212,6 +213,13 @@ void CameraController::Follow(float seconds) {
     goal_ = goal;
 }
 
+// However fast somebody falls or flies up, the picture does not lose them.
+Vec3 CameraController::Focus() const {
+    const float near = std::max(std::abs(active_.m_CameraOffset.z) * kTrails, 1e-3f);
+    const float behind = focus_.y - goal_.y, kept = std::clamp(behind, -near, near);
+    return {focus_.x, goal_.y + kept + near * std::tanh((behind - kept) / near), focus_.z};
+}
+
 void CameraController::LateFrame() {
     if (!anchor_) SetAnchor(nullptr); // a seat may be gone
     if (!anchor_) return;
@@ -221,7 +229,7 @@ void CameraController::LateFrame() {
     Follow(seconds);
     const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
-    const Vec3 seen = focus_ + Vec3{0, offset_.y, 0};
+    const Vec3 seen = Focus() + Vec3{0, offset_.y, 0};
     const bool isBehind = offset_.z < 0; // otherwise it looks ahead through the character's eyes
     Vec3 eye = arm_.Stretch({.from = seen,
                              .look = Look(),

@@ -69,6 +69,7 @@ private:
     Vec3 AnchorPoint() const;
     void RiseWithDeck();
     void Follow(float seconds);
+    Vec3 Focus() const;
 
     Ref<Object> character_, anchor_;
     std::string default_ = "Default";

@@ -251,6 +251,19 @@ TEST_F(CameraControllerTest, StairsAndUnevenFramesDoNotShakeTheView) {
     EXPECT_LT(farthest - nearest, 0.002f);
 }
 
+TEST_F(CameraControllerTest, WhoFallsFromHighUpStaysInThePicture) {
+    const auto& camera = *view->object->Get<Camera>();
+    for (float speed = 0, y = 100; y > 0; y -= speed / 60) {
+        speed = std::min(speed + 15 / 60.f, 40.f);
+        figure->SetPosition({0, y, 0});
+        game.Advance(1 / 60.f);
+        const Vec3 head = camera.ScreenPoint({0, y + 1.5f, 0}),
+                   feet = camera.ScreenPoint({0, y, 0});
+        ASSERT_GT(std::min(head.y, feet.y), 0) << "at " << speed << " m/s";
+        ASSERT_LT(std::max(head.y, feet.y), camera.Pixels().y) << "at " << speed << " m/s";
+    }
+}
+
 TEST_F(CameraControllerTest, LooksDownAtTheHeadOfTheDead) {
     Object& head = figure->AddChild("head", {0, 0.2f, 1.5f});
     view->DeathAnchor = head;
