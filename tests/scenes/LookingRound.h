@@ -23,14 +23,17 @@ public:
         body.StopMovement();
         View().ImmediatePosition();
         Run(0.1f);
-        Longest();
+        Longest(), Quickest();
     }
     void Run(float seconds) { Turn(0, seconds); }
     void Turn(float degrees, float seconds) {
         for (float t = 0; t < seconds - 1e-3f; t += kFrame) {
             Player().Get<Health>()->Heal(1000); // the fallen are looked at in another way
-            View().Yaw += degrees * kFrame / seconds;
+            const float before = View().object->Angles().y, turn = degrees * kFrame / seconds;
+            View().Yaw += turn;
             game_.Advance(kFrame);
+            const float turned = WrappedAngle(View().object->Angles().y - before);
+            quickest_ = std::max(quickest_, std::abs(turned - turn) / kFrame);
             Note();
         }
     }
@@ -41,6 +44,8 @@ public:
     }
     // Seconds without a sight of the player, since it was last asked.
     float Longest() { return lost_ = 0, std::exchange(longest_, 0); }
+    // Degrees a second that the picture turned by itself, since it was last asked.
+    float Quickest() { return std::exchange(quickest_, 0); }
 
     static CameraController& View() { return *System().cameras->m_CameraController; }
     static Object& Player() { return *System().m_Character; }
@@ -74,5 +79,5 @@ private:
     }
 
     Game& game_;
-    float lost_ = 0, longest_ = 0;
+    float lost_ = 0, longest_ = 0, quickest_ = 0;
 };

@@ -6,9 +6,10 @@ namespace {
 class LookingRoundTest : public TownTest {};
 
 // Places with their backs to a wall, beside doorposts and in narrow rooms.
-TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecond) {
+TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePicture) {
     LookingRound look(game);
     for (const Vec3 at : {Vec3{94.9f, 0.8f, 92.9f},
+                          {94.9f, 0.8f, 88.9f},
                           {103.3f, 0.8f, 88.9f},
                           {118.2f, 0.8f, 96.9f},
                           {57.1f, 4.1f, 102.7f},
@@ -19,6 +20,7 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecond) {
             look.Run(1.2f);
             EXPECT_LE(look.Longest(), 1) << at.x << " " << at.z << " to " << look.View().Yaw;
             look.Turn(60, 0.4f);
+            EXPECT_LE(look.Quickest(), 400) << at.x << " " << at.z << " to " << look.View().Yaw;
         }
     }
 }

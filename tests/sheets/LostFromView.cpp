@@ -1,5 +1,5 @@
 // Takes the player into all rooms, through all doors or about the town on a horse, turns the view
-// as players do, and tells where it loses them for longer than a second.
+// as players do, and tells where it loses them for longer than a second, or whirls round.
 //   build/release/tests/LostFromView [part of a room's name, "doors" or "horse"] [first] [each nth]
 #include "../scenes/LookingRound.h"
 #include "Guide.h"
@@ -39,15 +39,17 @@ public:
 
 private:
     void Tell(const std::string& where) {
-        const float seconds = look_.Longest();
+        const float seconds = look_.Longest(), whirl = look_.Quickest();
         ++looks_;
-        if (seconds <= 1) return;
-        ++lost_;
+        if (seconds <= 1 && whirl < kWhirl) return;
+        lost_ += seconds > 1;
         const Vec3 at = look_.Player().Position();
-        std::printf("%-28s %.1f s at %.1f %.1f %.1f, looking to %.0f\n", where.c_str(), seconds,
-                    at.x, at.y, at.z, look_.View().Yaw);
+        std::printf("%-28s %.1f s, %.0f degrees/s at %.1f %.1f %.1f, looking to %.0f\n",
+                    where.c_str(), seconds, whirl, at.x, at.y, at.z, look_.View().Yaw);
         std::fflush(stdout);
     }
+
+    static constexpr float kWhirl = 400; // degrees a second beyond what the player turns
 
     Game game_;
     Content content_{game_, "/tmp"};

@@ -39,7 +39,8 @@ constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room 
 constexpr float kSlowly = 0.2f, kSwings = 0.14f;
 constexpr float kNears = 0.07f, kLeaves = 0.1f; // in two steps
 constexpr float kHurries = 0.5f;                // of that time
-constexpr float kGlides = 0.04f;                // whatever comes between all of a sudden
+constexpr float kGlides = 0.05f;   // past whatever comes between all of a sudden, in two steps
+constexpr float kBacksOff = 0.09f; // the same once nothing does any more
 constexpr float kMoment = 0.35f;
 constexpr float kMostAhead = 45; // degrees
 
@@ -202,13 +203,16 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
         return std::array{lean_, swing_, swung_, free_, squeeze_, squeezed_, shoulder_, freed_};
     };
     const std::array before = state();
-    const float gliding = isPlaced_ ? Covered(seconds, kGlides) : 1;
+    const bool wasPlaced = isPlaced_;
     const Vec3 goal = Inverse(wish.look) * (Sense(wish, seconds) - wish.from);
+    const bool backsOff = Length(goal) > Length(shown_);
+    const float gliding = wasPlaced ? Covered(seconds, backsOff ? kBacksOff : kGlides) : 1;
     const std::array now = state();
     rests_ =
         seconds > 0 && Distance(shown_, goal) < kUnseen &&
         std::ranges::equal(before, now, [](float a, float b) { return std::abs(a - b) < kUnseen; });
-    shown_ = Blend(shown_, goal, gliding);
+    nearly_ = Blend(nearly_, goal, gliding);
+    shown_ = Blend(shown_, nearly_, gliding);
     return lens_ = wish.from + wish.look * shown_;
 }
 

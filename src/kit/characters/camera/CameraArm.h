@@ -34,7 +34,7 @@ private:
     float turns_ = 0;                  // degrees a second that the look turns
     Vec3 end_;                         // of the whole arm, in the last frame
     Reach wish_{};                     // as it last looked for walls
-    Vec3 shown_;                       // from the figure to the lens, as it looks
+    Vec3 nearly_, shown_;              // from the figure to the lens, as it looks, in two steps
     Vec3 lens_;                        // where that has led
     bool rests_ = false;               // it leads to the same place again
     float since_ = 0;                  // seconds

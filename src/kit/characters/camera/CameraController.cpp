@@ -24,6 +24,7 @@ constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
 constexpr float kInPicture = 0.75f; // of the way from its middle to its sides
 constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
+constexpr float kTurns = 0.12f; // the same for its turn towards a figure that is not ahead
 constexpr float kTrails = 0.1f; // as far as stairs leave it behind, in lengths of the arm
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
@@ -52,8 +53,9 @@ Vec3 MiddleOf(const Object& character) {
     return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
 }
 
-// With a wall behind the figure the lens is above or beside it: then it looks there.
-Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
+// With a wall behind the figure the lens is above or beside it: then it looks there. Answers how
+// far it turns for that.
+Vec3 TurnTo(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
     constexpr float kSteepest = 80, kBelow = 17; // degrees
     constexpr float kShoulder = 0.3f;            // metres from the figure's middle
     constexpr float kGone = 0.3f, kThere = 0.8f; // metres: from so near one sees through it
@@ -62,8 +64,8 @@ Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
     const float down = std::atan2(-figure.y, away) * 180 / kPi - kBelow;
     const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
     const float turn = aside - std::clamp(aside, -mostAside, mostAside);
-    return {std::max(angles.x, std::min({down, angles.x + mostDown, kSteepest})),
-            angles.y + turn * Ramp(kGone, kThere, away), 0};
+    return {std::max(std::min({down - angles.x, mostDown, kSteepest - angles.x}), 0.f),
+            turn * Ramp(kGone, kThere, away), 0};
 }
 
 } // namespace
@@ -249,8 +251,12 @@ void CameraController::LateFrame() {
     const bool turns = std::abs(WrappedAngle(Yaw - yaw_)) > kTurning;
     nod_ = Blend(nod_, turns ? 0 : kNod, Covered(seconds, kNods));
     const bool isKept = isBehind && !IsIn("Zoom");
-    object->SetPose(
-        eye, Turned(isKept ? KeptInView(seen - eye, angles, std::max(arm_.Down(), nod_), aside)
-                           : angles));
+    const Vec3 turn =
+        isKept ? TurnTo(seen - eye, angles, std::max(arm_.Down(), nod_), aside) : Vec3{};
+    // In two steps: while the lens swings past the figure, that is now here and now there.
+    const float turning = isPlaced_ ? Covered(seconds, kTurns) : 1;
+    turn_ = Blend(turn_, turn, turning);
+    turned_ = Blend(turned_, turn_, turning);
+    object->SetPose(eye, Turned(angles + turned_));
     isPlaced_ = true;
 }

@@ -81,9 +81,10 @@ private:
     // What shows: it follows all of the above softly.
     bool isPlaced_ = false;
     float yaw_ = 0, pitch_ = 0;
-    float lying_ = 0;   // how much it looks down at the fallen
-    float nod_ = 0;     // degrees that it may look down at who is near
-    Vec3 goal_, focus_; // the height is followed in two steps
+    float lying_ = 0;    // how much it looks down at the fallen
+    float nod_ = 0;      // degrees that it may look down at who is near
+    Vec3 turn_, turned_; // degrees towards the figure, in two steps
+    Vec3 goal_, focus_;  // the height is followed in two steps
     float step_ = 0;
     Ref<Object> deck_; // what carries the character
     float deckHeight_ = 0;
