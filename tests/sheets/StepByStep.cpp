@@ -4,7 +4,8 @@
 // When, where and as whom:
 //   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1 | run 1.5 (seconds)
 // As a player, with a gamepad, a finger or the keys:
-//   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10
+//   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 |
+//   look 30 0 (as the mouse does, in a car, too)
 //   click answer1 | tap 640 360 (a pixel) | choices (what can be clicked) | sit cafe_in.1 (or a
 //   bath) key Down (or Up, Left, Right, Accept, Back, PageOn, PageBack; in windows) | focus (where
 //   it is)
@@ -194,6 +195,11 @@ private:
         CameraController& camera = *System().cameras->m_CameraController;
         camera.Yaw += Number();
         camera.Pitch += Number();
+    }
+    void Look() {
+        game_.input.Move("Mouse X", Number());
+        game_.input.Move("Mouse Y", Number());
+        Run(0.1f);
     }
     void Click() {
         const std::string name = Word();
@@ -440,6 +446,7 @@ private:
         {"press", [&] { Press(); }},
         {"push", [&] { Push(); }},
         {"turn", [&] { Turn(); }},
+        {"look", [&] { Look(); }},
         {"click", [&] { Click(); }},
         {"run", [&] { Run(Number()); }},
         {"pad", [&] { game_.layers.device = ui::Device::Gamepad; }},

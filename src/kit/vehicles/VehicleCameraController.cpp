@@ -14,7 +14,9 @@ constexpr float kAhead = 0.3f;                  // seconds of a curve that it lo
 constexpr float kFollows = 0.25f;               // seconds after which a third of a turn is left
 constexpr float kMoment = 0.5f, kStands = 0.5f; // seconds, metres a second
 constexpr float kSteepest = 80, kFlattest = -5;
-constexpr float kLens = 0.2f; // metres
+constexpr float kLens = 0.2f;               // metres
+constexpr float kGlance = 1.5f;             // seconds, on the way
+constexpr float kShoulder = 120, kNod = 50; // degrees, from the seat
 
 // Degrees up to that speed, and from that speed on, in metres a second: so one feels it.
 constexpr float kNarrow = 50, kWide = 68, kCalm = 8, kFast = 42;
@@ -47,7 +49,10 @@ void VehicleCameraController::LateFrame() {
     if (!target) return;
     const float seconds = Game::Instance().time.RealDelta;
     if (std::exchange(followed_, target).Get() != target.Get()) isPlaced_ = false;
-    if (std::exchange(shown_, mode) != mode && mode == SmoothFollow) isPlaced_ = false;
+    if (std::exchange(shown_, mode) != mode) {
+        glance_ = {};
+        if (mode == SmoothFollow) isPlaced_ = false;
+    }
     const float heading = target->Angles().y;
     const float simulated = Game::Instance().time.Delta;
     const float turned = WrappedAngle(heading - std::exchange(heading_, heading));
@@ -57,14 +62,32 @@ void VehicleCameraController::LateFrame() {
     if (target->Get<VehicleController>())
         object->Get<Camera>()->FieldOfView =
             Blend(kNarrow, kWide, Ramp(kCalm, kFast, SpeedOf(*target)));
+    if (mode < Orbit) LookAbout(seconds);
     if (mode == Attached) {
         const Object* place = target->Below("cameraSwitchView[0]");
         if (!place) place = target->Below("CameraPlace");
         if (!place) place = target.Get();
-        object->SetPose(place->Position(), place->Rotation());
+        const Vec3 ahead = AnglesOf(target->ToLocal(place->Rotation()));
+        object->SetPose(place->Position(),
+                        target->ToWorld(Turned(ahead + Vec3{glance_.y, glance_.x, 0})));
         return;
     }
     Look(mode == SmoothFollow ? Behind(seconds) : Around(seconds), seconds);
+}
+
+// The player may look aside at any time. While the car drives, the view comes back by itself.
+void VehicleCameraController::LookAbout(float seconds) {
+    const Input& input = Game::Instance().input;
+    const Vec2 way{input.Axis("Mouse X"), -input.Axis("Mouse Y")};
+    rested_ = Length(way) > 0 ? 0 : rested_ + seconds;
+    const bool comesBack = rested_ > kGlance && SpeedOf(*target) > kStands;
+    glance_ = (glance_ + way) * (comesBack ? 1 - Covered(seconds, kFollows) : 1);
+    if (mode == Attached)
+        glance_ = {std::clamp(glance_.x, -kShoulder, kShoulder),
+                   std::clamp(glance_.y, -kNod, kNod)};
+    else
+        glance_ = {WrappedAngle(glance_.x),
+                   std::clamp(glance_.y, kFlattest - kDown, kSteepest - kDown)};
 }
 
 // Whoever backs up for a moment sees where to, until they drive on.
@@ -102,7 +125,8 @@ void VehicleCameraController::Look(const Wish& wish, float seconds) {
     pitch_ = wish.pitch;
     distance_ = isPlaced_ ? Blend(distance_, wish.distance, Covered(seconds, 0.3f)) : wish.distance;
     if (!isPlaced_) arm_.Renew();
-    const Quat look = Turned({pitch_, yaw_, 0});
+    const float pitch = std::min(pitch_ + glance_.y, kSteepest), yaw = yaw_ + glance_.x;
+    const Quat look = Turned({pitch, yaw, 0});
     const Vec3 from = target->Position() + Vec3{0, MeasuresOf(*target).height + 0.6f, 0};
     const Vec3 eye = arm_.Stretch({.from = from,
                                    .look = look,
@@ -113,6 +137,6 @@ void VehicleCameraController::Look(const Wish& wish, float seconds) {
     // Over a roof that is in the way the lens rises: then it looks down at the car.
     const Vec3 sight = from - eye;
     const float down = std::atan2(-sight.y, Length(Level(sight))) * 180 / kPi;
-    object->SetPose(eye, Turned({std::clamp(down, pitch_, kSteepest), yaw_, 0}));
+    object->SetPose(eye, Turned({std::clamp(down, pitch, kSteepest), yaw, 0}));
     isPlaced_ = true;
 }

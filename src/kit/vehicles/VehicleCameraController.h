@@ -14,11 +14,12 @@ public:
 
     void NextCameraMode();
 
-    void Enabled() override { isPlaced_ = false; }
+    void Enabled() override { isPlaced_ = false, glance_ = {}; }
     void LateFrame() override;
 
 private:
     struct Wish; // where to look from
+    void LookAbout(float seconds);
     bool LooksBack();
     Wish Behind(float seconds);
     Wish Around(float seconds);
@@ -29,6 +30,8 @@ private:
     int shown_ = -1; // the mode
     Ref<Object> followed_;
     float yaw_ = 0, pitch_ = 0, distance_ = 0; // as it shows
+    Vec2 glance_;                              // of the player, to the side and down
+    float rested_ = 0;                         // seconds since it moved
     float turning_ = 0;                        // of the car, degrees a second
     float heading_ = 0;                        // of the car in the last frame
     float reversed_ = 0;                       // seconds for which it has driven backwards

@@ -1,5 +1,6 @@
 #include "kit/vehicles/VehicleCameraController.h"
 
+#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "kit/vehicles/Yard.h"
@@ -76,4 +77,26 @@ TEST_F(VehicleCameraTest, GoesThroughItsFourModes) {
     view.SetEnabled(false);
     view.NextCameraMode();
     EXPECT_EQ(view.mode, 1);
+}
+
+TEST_F(VehicleCameraTest, LooksWhereThePlayerDoesUntilTheCarDrivesOn) {
+    VehicleController& car = AddCar("Car/CompactCar (White");
+    auto& view = AddView();
+    view.target = car.object;
+    const auto looksAhead = [&] { return Dot(view.object->Forward(), car.object->Forward()); };
+    for (const int mode :
+         {VehicleCameraController::SmoothFollow, VehicleCameraController::Attached}) {
+        view.mode = mode;
+        Live(0.5f);
+        game.input.SetAxis("Mouse X", 10); // degrees a frame
+        Live(0.2f);
+        game.input.SetAxis("Mouse X", 0);
+        Live(4);
+        EXPECT_LT(looksAhead(), 0.5f) << mode;
+        car.throttle = 1;
+        Live(4);
+        EXPECT_GT(looksAhead(), 0.9f) << mode;
+        car.throttle = 0;
+        car.PutAt({}, {});
+    }
 }
