@@ -5,7 +5,7 @@
 namespace art {
 
 // clang-format off
-//                       length width height | floor belt hood boot | cowl brow crest rear | axles, wheel | doors | seats
+//                       length width height | floor belt hood boot | cowl brow crest rear | axles, wheel | doors | seats, lean
 const CarKind kCompact {3.56f, 1.60f, 1.64f, 0.21f, 0.94f, 0.80f, 0.90f, 1.00f, 0.46f, -1.28f, -1.58f, 1.13f, -1.13f, 0.29f, 0.82f, -0.16f, -0.98f, {0.10f, -0.72f}, 0.56f};
 const CarKind kSedan   {4.36f, 1.70f, 1.58f, 0.21f, 0.93f, 0.80f, 0.90f, 1.02f, 0.44f, -0.84f, -1.34f, 1.40f, -1.32f, 0.31f, 0.86f, -0.12f, -0.92f, {0.12f, -0.72f}, 0.57f};
 const CarKind kSuv     {4.16f, 1.80f, 1.82f, 0.32f, 1.10f, 0.98f, 1.05f, 1.04f, 0.54f, -1.46f, -1.80f, 1.30f, -1.28f, 0.37f, 0.86f, -0.16f, -0.96f, {0.14f, -0.72f}, 0.74f, true};
@@ -13,13 +13,14 @@ const CarKind kMinivan {4.16f, 1.70f, 1.92f, 0.22f, 1.02f, 0.88f, 0.98f, 1.50f, 
 const CarKind kKeiTruck{3.40f, 1.48f, 1.82f, 0.25f, 1.00f, 0.96f, 1.00f, 1.56f, 1.22f, 0.30f, 0.24f, 1.16f, -1.00f, 0.27f, 1.30f, 0.42f, 0.42f, {0.72f}, 0.72f, true};
 const CarKind kVan     {4.90f, 1.88f, 2.20f, 0.26f, 1.18f, 1.06f, 1.10f, 2.10f, 1.56f, -2.24f, -2.36f, 1.62f, -1.48f, 0.34f, 1.72f, 0.74f, -0.32f, {1.10f}, 0.80f, true};
 const CarKind kEngine  {5.40f, 1.96f, 2.30f, 0.34f, 1.30f, 1.26f, 1.30f, 2.54f, 2.20f, 0.92f, 0.84f, 1.86f, -1.60f, 0.40f, 2.24f, 1.10f, 1.10f, {1.62f}, 0.98f, true};
-const CarKind kSports  {4.30f, 1.86f, 1.24f, 0.15f, 0.80f, 0.66f, 0.84f, 0.80f, 0.04f, -0.86f, -1.46f, 1.34f, -1.28f, 0.31f, 0.66f, -0.50f, -0.50f, {-0.24f}, 0.30f};
+const CarKind kSports  {4.30f, 1.86f, 1.24f, 0.15f, 0.80f, 0.66f, 0.84f, 0.80f, 0.04f, -0.86f, -1.46f, 1.34f, -1.28f, 0.31f, 0.66f, -0.50f, -0.50f, {-0.24f}, 0.30f, false, 30};
 // clang-format on
 
 namespace {
 
 constexpr Color kDark = 0x2f323e, kSteel = 0xc9ced8, kRubber = 0x30323c, kPane = 0xbfe0ea,
                 kCloth = 0x8a8f9c, kInside = 0x6c7080;
+constexpr float kUpright = 9; // degrees
 
 // The shell below the windows: rows of points along z, each from the left sill over the bonnet to
 // the right sill.
@@ -166,10 +167,10 @@ struct House {
     }
 };
 
-void Seat(Mesh& m, Vec3 pan, float wide, Color cloth) {
+void Seat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth) {
     m.Ink(cloth, Surface::Satin)
         .RoundBox(pan + Vec3{-wide, -0.12f, -0.20f}, pan + Vec3{wide, 0.0f, 0.30f}, 0.045f);
-    Local at(m, Move(pan + Vec3{0, -0.06f, -0.22f}) * Tilt(-9));
+    Local at(m, Move(pan + Vec3{0, -0.06f, -0.22f}) * Tilt(-lean));
     m.RoundBox({-wide, 0, -0.07f}, {wide, 0.56f, 0.06f}, 0.05f);
     m.RoundBox({-wide * 0.5f, 0.60f, -0.05f}, {wide * 0.5f, 0.76f, 0.04f}, 0.04f);
 }
@@ -333,7 +334,8 @@ Model Car(const CarKind& k, const CarLook& look) {
     const float sx = W * (k.boxy ? 0.50f : 0.46f), wide = std::min(0.25f, sx - 0.07f);
     for (size_t row = 0; row < k.rows.size(); ++row)
         for (float s : kSides)
-            Seat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide, kCloth);
+            Seat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide,
+                 row || s < 0 ? kUpright : k.lean, kCloth);
     {
         Node& wheel = v.Part("SteeringWheel", {sx, k.pan + 0.245f, k.rows[0] + 0.44f}, {},
                              {-62, 0, 0}); // on the right, as in Japan

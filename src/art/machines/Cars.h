@@ -17,6 +17,7 @@ struct CarKind { // metres; z runs forward, 0 is the middle
     std::vector<float> rows;  // z of the seats' hips, the driver's first
     float pan = 0.60f;        // height of the seats
     bool boxy = false;        // upright walls
+    float lean = 9;           // degrees by which the driver's seat leans back
 };
 struct CarLook {
     Color paint = 0xfdfbf5, lower = 0, roof = 0, trim = 0x3a3e4c,
