@@ -31,6 +31,7 @@ public:
     void CheckCompliteInvoke() { CheckComplite(); } // for After
     void StopMove();                                // until it sets out again
     void StopAbilities();
+    void StopGestures();
     void Wait();             // here, until told otherwise
     void ActiveCol(bool bl); // false: touches nothing
     void SetSpeed(float spd);

@@ -2,6 +2,7 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -68,6 +69,12 @@ void GoToPost(CharacterAI& mind) {
     mind.Patrol = true;
 }
 
+void GetUp(CharacterAI& mind) {
+    if (mind.m_Sleep) mind.m_Sleep->StopAbility();
+    if (mind.m_Sit) mind.m_Sit->StopAbility();
+    Dismount(mind);
+}
+
 bool Forget(CharacterAI& mind, const Component* by) {
     return std::erase_if(mind.Interruptions,
                          [&](const auto& each) { return !each.by || each.by.Get() == by; });
@@ -119,9 +126,8 @@ void LeaveWork(CharacterAI& mind, bool getsUp) {
     mind.isActionMode = mind.nextActionMode = ActionMode::None;
     mind.nextMoveMode = MoveMode::None;
     mind.Patrol = false;
-    mind.StopAbilities();
-    if (getsUp && mind.m_Sit) mind.m_Sit->StopAbility();
-    Dismount(mind);
+    mind.StopGestures();
+    if (getsUp) GetUp(mind);
     mind.NavMeshOFF();
     mind.StopMove();
 }

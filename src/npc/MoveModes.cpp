@@ -208,10 +208,14 @@ void CharacterAI::StopMove() {
 }
 
 void CharacterAI::StopAbilities() {
+    StopGestures();
+    if (m_Sleep) m_Sleep->StopAbility();
+}
+
+void CharacterAI::StopGestures() {
     if (!m_RigidbodyCC) return;
     m_RigidbodyCC->TryStopGenericAnime(true);
     m_RigidbodyCC->TryStopAllGeneric();
-    if (m_Sleep) m_Sleep->StopAbility();
 }
 
 void CharacterAI::Wait() {

@@ -57,7 +57,8 @@ TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
     EXPECT_FALSE(pencil);
 }
 
-TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGoesToClass) {
+TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGoesToTheNextLesson) {
+    game.JumpTo("Mon 08:26");
     const Object& piano = *game.world.Find("Seats")->Child("piano");
     TakeSeat(*piano.GetBelow<SitObject>());
     const Ref<Object> pianist = System().m_Character;

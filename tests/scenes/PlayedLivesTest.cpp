@@ -1,14 +1,19 @@
-#include "Town.h"
-#include "actions/Sit.h"
-#include "npc/school/StudentManager.h"
+#include "TownLife.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "props/Props.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 
 namespace {
 
 enum { kBoy, kGirl, kSon, kDaughter };
 
-class PlayedLivesTest : public TownTest {
+constexpr Vec3 kPaddock{188, 0, 38};
+
+class PlayedLivesTest : public TownLifeTest {
 protected:
-    PlayedLivesTest() : TownTest(true) {}
+    PlayedLivesTest() : TownLifeTest(true) {}
 
     Object& One(int index) { return *System().ChangeCharacter[size_t(index)]; }
     bool IsInClass() { // the boy, with the others of 2-1
@@ -44,6 +49,52 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     EXPECT_LT(Distance(bed, One(kBoy).Position()), 30) << "he walks";
     for (int wait = 0; wait < 200 && !IsInClass(); ++wait) Frames(30);
     EXPECT_TRUE(IsInClass());
+}
+
+TEST_F(PlayedLivesTest, WhoeverIsLeftGoesOnWithWhatTheyDid) {
+    game.JumpTo("Mon 18:10");
+    for (int who = 0; who < 5; ++who) {
+        Play(who);
+        const auto leave = [&](const char* what, Aboard& doing) {
+            SCOPED_TRACE(std::string(what) + " of " + std::to_string(who));
+            doing.StartAbility();
+            for (int i = 0; i < 240 && !doing.SatOnFlag; ++i) Frames(1);
+            Frames(90); // up into the saddle
+            EXPECT_TRUE(doing.SatOnFlag);
+            Play((who + 1) % 5);
+            Frames(120);
+            EXPECT_TRUE(doing.m_Active) << "left";
+            Play(who);
+            EXPECT_TRUE(doing.m_Active) << "the player is back";
+            doing.StopAbility(true);
+            Frames(30);
+        };
+        Put(kPaddock, 0);
+        const Ref<Object> bed =
+            AddProp(game.world.Add("Guests"), "Obj/BedSingleA", kPaddock + Vec3{0, 0, 3}, 0);
+        Player().Get<Sleep>()->SetSleepObject(bed->GetBelow<SleepObject>());
+        leave("Sleep", *Player().Get<Sleep>());
+        auto& horse = *game.world.FindFirst<RideableObject>();
+        Put(horse.object->ToWorld({-1.1f, 0, 0.2f}), 0);
+        Player().Get<Ride>()->SetRideableObject(&horse);
+        leave("Ride", *Player().Get<Ride>());
+        Player().Get<Sit>()->SetSitObject(&Seat("class_1_2.6"));
+        leave("Sit", *Player().Get<Sit>());
+    }
+}
+
+TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
+    game.JumpTo("Mon 10:45");
+    Play(kBoy);
+    TakeSeat(*One(kBoy).Get<CharacterStatus>()->MySeat);
+    Frames(60);
+    const SitObject* seat = One(kBoy).Get<Sit>()->m_SitObject.Get();
+    Play(kGirl);
+    for (int second = 0; second < 60; ++second) {
+        Frames(30);
+        ASSERT_TRUE(One(kBoy).Get<Sit>()->m_Active) << game.clock.Text();
+        ASSERT_EQ(One(kBoy).Get<Sit>()->m_SitObject.Get(), seat) << game.clock.Text();
+    }
 }
 
 } // namespace

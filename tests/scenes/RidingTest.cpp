@@ -293,7 +293,13 @@ TEST_F(Riding, WhateverHappensOnHorsebackEndsWell) {
         bool goesOn = false;
     } kMoments[] = {
         {"a journey", [] { System().menus->WarpHome(); }},
-        {"another takes the lead", [&] { System().ChangeSelectCharacter(0, true); }},
+        {"another takes the lead for a while",
+         [&] {
+             System().ChangeSelectCharacter(0, true);
+             Frames(60);
+             System().ChangeSelectCharacter(first, true);
+         },
+         true},
         {"other clothes",
          [] { CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::Gym); }, true},
         {"a blow", [] { Player().Get<RagdollGenerater>()->RagdollON(3); }},

@@ -14,6 +14,8 @@
 
 class TownLifeTest : public TownTest {
 protected:
+    using TownTest::TownTest;
+
     static Object& Player() { return *System().m_Character; }
     static bool HasWon(Trophy::ID trophy) {
         return TrophyManager::Instance()->MissionCheck(trophy);

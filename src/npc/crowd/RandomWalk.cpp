@@ -1,7 +1,7 @@
 #include "npc/crowd/RandomWalk.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -30,9 +30,8 @@ void RandomWalk::RandomCheckInvoke() {
     After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
 }
 
-// Whoever sits has been left there by the player.
 void RandomWalk::DoSomething() {
-    if (const auto* sit = object->Get<Sit>(); sit && sit->m_Active) return Stroll();
+    if (!HasFreeHands(*object)) return; // sits where the player has left it
     GenericAnime& anime = *object->Get<GenericAnime>();
     const int choice = Game::Instance().random.Range(0, int(RandomAnimeBase.size()) + 1);
     if (choice > 0)

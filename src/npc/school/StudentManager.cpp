@@ -1,6 +1,7 @@
 #include "npc/school/StudentManager.h"
 
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -58,9 +59,13 @@ void StudentManager::CallToSchool() {
 
 void StudentManager::GoOnWithDay(CharacterAI& played) {
     if (!played.m_CharacterAI_Time || !played.IsAlive() || WaitsForPlayer(played)) return;
-    LeaveWork(played);
+    const bool stays = !HasFreeHands(*played.object); // sits, lies, or is in the saddle
+    LeaveWork(played, !stays);
     GiveDay(played);
-    ReturnToWork(played);
+    if (!stays) return ReturnToWork(played);
+    played.ChangeMoveMode(MoveMode::None);
+    played.SkipStart = false;
+    played.m_CharacterAI_Time->Rest();
 }
 
 void StudentManager::Call(Pupil& pupil) {

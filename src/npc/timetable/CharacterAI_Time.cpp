@@ -379,6 +379,21 @@ void CharacterAI_Time::CatchUpWithClub(CharacterAI& ai, float time) {
     SetNextMove(StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
+// An hour at most. Whoever is in class already goes on with the lesson.
+void CharacterAI_Time::Rest() {
+    constexpr float kLongest = 3600; // seconds of the clock
+    const auto& ai = *object->Get<CharacterAI>();
+    const float now = float(System().clock->GameTime());
+    float until = now + kLongest;
+    for (const NextMove& move : nextMove) {
+        if (move.Holds(now) && SitsWhereItLeads(ai, move)) return;
+        const float begin = move.BeginTimes.Getfloat();
+        if (begin > now && LeadsSomewhere(move)) until = std::min(until, begin);
+    }
+    for (NextMove& move : nextMove)
+        if (move.BeginTimes.Getfloat() < until) move.BeginTimes = {.Second = int(until)};
+}
+
 void CharacterAI_Time::SetComplete() {
     if (nextMove.empty()) return;
     if (NowState < 0) NowState = 0;

@@ -25,6 +25,7 @@ public:
 
     void SetNextMove(std::vector<NextMove> moves); // a new day
     void BeginDay();                               // with the set of this weekday
+    void Rest();                                   // where it is, until something else calls
     void SetComplete();                            // the entry at hand is done
     void ResetStateNow();                          // the entry at hand can be taken up again
     bool IsPushedAway() const;                     // from where it works, by a car, say

@@ -180,12 +180,12 @@ SitObject* Ride::SeatsForCompanions() const {
     return SatOnFlag && m_RideableObject ? m_RideableObject->Pillion() : nullptr;
 }
 
-// Nobody steers it any more.
+// Whoever sits in the saddle waits there.
 void Ride::PlayerLeaves() {
-    if (m_Active)
-        StopAbility(true);
-    else
+    if (!m_Active)
         SetRideableObject(nullptr);
+    else if (m_RideID != RideID::Ride)
+        StopAbility(true);
 }
 
 void Ride::ShowView(Cameras& cameras) {
