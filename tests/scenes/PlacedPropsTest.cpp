@@ -22,6 +22,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
 #include "world/breaking/HouseBreak.h"
@@ -30,7 +31,8 @@ namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
               kCottage = 10054, kSign = 10068, kTree = 10060, kWall = 10077, kDoor = 10092,
-              kSteam = 10046, kFlag = 10067, kUmbrella = 1, kTiara = 106, kOmelet = 1002;
+              kSteam = 10046, kFlag = 10067, kUmbrella = 1, kFuton = 10017, kTiara = 106,
+              kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -44,6 +46,7 @@ struct PlacedPropsTest : PlayerTest {
 };
 
 TEST_F(PlacedPropsTest, ANewOneStandsAheadOnWhatIsThereAndInNoWall) {
+    Live(0.1f); // the view is behind the player
     const Object& table = Place(kTable);
     const float top = Place(kApple).Position().y;
     EXPECT_GT(top, 0.2f) << "on the table";
@@ -74,6 +77,34 @@ TEST_F(PlacedPropsTest, ANewOneStandsWhereNoTrunkHidesIt) {
     const Object& cube = Place(kCube);
     EXPECT_FALSE(
         game.physics.Linecast(lens, cube.Position(), {.mask = Layer::kGround, .ignore = &cube}));
+}
+
+Bounds ExtentOf(const Object& prop) {
+    std::optional<Bounds> all;
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
+        all = Joined(all.value_or(part->WorldBounds()), part->WorldBounds());
+    return all.value_or(Bounds{});
+}
+
+TEST_F(PlacedPropsTest, ANewOneLeavesAFriendsPlaceFree) {
+    Object* mate = nullptr;
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played && played != player) mate = played.Get();
+    ASSERT_TRUE(mate);
+    Live(0.1f);
+    for (const int number : {kFuton, kApple, kTable}) {
+        SCOPED_TRACE(number);
+        mate->Get<CharacterController>()->SetPosition(player->Position() + Vec3{0, 0, 8});
+        Live(0.1f);
+        const Vec3 usual = ExtentOf(Place(number)).Center();
+        placed.RemoveAll();
+        mate->Get<CharacterController>()->SetPosition({usual.x, player->Position().y, usual.z});
+        Live(0.1f);
+        const Bounds taken = ExtentOf(Place(number));
+        const Vec3 at = mate->Position();
+        EXPECT_FALSE(taken.Has({at.x, taken.Center().y, at.z}));
+        placed.RemoveAll();
+    }
 }
 
 TEST_F(PlacedPropsTest, NoneHidesWhoeverIsPhotographedButADoorwayFramesThem) {
@@ -331,13 +362,6 @@ TEST_F(PlacedPropsTest, AHatTakesThePlaceOfTheOneThatComesWithTheClothes) {
         const auto* part = beret ? beret->GetBelow<MeshRenderer>(Among::All) : nullptr;
         EXPECT_EQ(part && part->IsEnabled(), isOwnShown) << item;
     }
-}
-
-Bounds ExtentOf(const Object& prop) {
-    std::optional<Bounds> all;
-    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
-        all = Joined(all.value_or(part->WorldBounds()), part->WorldBounds());
-    return all.value_or(Bounds{});
 }
 
 TEST_F(PlacedPropsTest, AnimalsWearAndHoldEverythingInTheirSize) {

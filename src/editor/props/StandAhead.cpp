@@ -51,8 +51,8 @@ constexpr float kOverhead = 2;
 constexpr float kSmall = 0.25f, kLow = 0.6f; // half the width, and the height
 constexpr float kMuch = 1.8f;                // times as wide
 constexpr float kWallWithin = 2.5f;
-constexpr float kStep = 0.5f;
-constexpr int kSteps = 4;
+constexpr float kFarther[] = {0, 0.5f, 1, 1.5f, 2.5f, 4, 6};
+constexpr float kFeet = 0.1f, kKnees = 0.5f; // between them, people are in the way of flat things
 constexpr float kWays[] = {0,   25,   -25, 50,   -50, 80,  -80, // degrees from straight ahead
                            110, -110, 130, -130, 155, -155};
 
@@ -104,8 +104,8 @@ public:
     std::optional<Vec3> Room(float ahead, float towardsLens, bool isSeen) const {
         const Vec3 here = who_.Position();
         for (const float way : kWays)
-            for (int i = 0; i < kSteps; ++i) {
-                const Vec3 reach{0, 0, ahead + kStep * float(i)};
+            for (const float farther : kFarther) {
+                const Vec3 reach{0, 0, ahead + farther};
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
                 if (TowardsLens(at, here) > towardsLens) continue;
                 const auto floor = Floor(at);
@@ -174,14 +174,20 @@ private:
     }
     bool IsFree(Vec3 at) const {
         const float most = kThreshold + kSlope * std::max(space_.Half().x, space_.Half().z);
+        return !Meets(at, most, space_.hi.y, solid_.mask) &&
+               !Meets(at, kFeet, std::max(space_.hi.y, kKnees),
+                      Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy));
+    }
+    bool Meets(Vec3 at, float from, float to, uint32_t mask) const {
         Bounds room = space_;
-        room.lo.y = std::max(room.lo.y, 0.f) + most;
-        if (room.lo.y >= room.hi.y) return true;
-        Query taken = solid_;
-        taken.mask |= Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
-        return Game::Instance()
-            .physics.OverlapBox(at + turn_ * room.Center(), room.Size() * 0.95f, turn_, taken)
-            .empty();
+        room.lo.y = std::max(room.lo.y, 0.f) + from;
+        room.hi.y = to;
+        const Query taken{.mask = mask, .ignore = &prop_};
+        return room.lo.y < to &&
+               !Game::Instance()
+                    .physics
+                    .OverlapBox(at + turn_ * room.Center(), room.Size() * 0.95f, turn_, taken)
+                    .empty();
     }
 
     const Object &prop_, &who_;
@@ -214,7 +220,7 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
     const Search search(prop, who, space, turn);
     const Vec3 up{0, habit.up, 0}, here = who.Position();
     constexpr std::pair<float, bool> kWishes[] = {
-        {kBelowPanels, true}, {kBelowPanels, false}, {kBeforeLens, false}};
+        {kBelowPanels, true}, {kBeforeLens, true}, {kBelowPanels, false}, {kBeforeLens, false}};
     for (const auto& [towardsLens, isSeen] : kWishes)
         if (const auto at = search.Room(ahead, towardsLens, isSeen)) {
             // What lies on a table is up already.
