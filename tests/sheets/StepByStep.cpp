@@ -14,7 +14,8 @@
 //   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand, and
 //   how much life they have left)
 //   listen 60 (runs so many seconds, and writes down what is said near the player)
-//   fell 12 (floors all within metres) | down (the player falls) | chased (by the police)
+//   fell 12 (floors all within metres) | strike 12 (takes 10 from each) | down (the player falls)
+//   chased (by the police)
 //   begin tower (or saucer, octopuses, robbers, tag: missions)
 // Things:
 //   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
@@ -362,7 +363,7 @@ private:
                 std::printf("%s %.1f %.1f %.1f\n", each->object->name.c_str(), at.x, at.y, at.z);
         }
     }
-    void Fell() {
+    void Fell(float amount) {
         const float reach = Number();
         Object& player = *System().m_Character;
         for (Health* health : game_.world.FindAll<Health>()) {
@@ -370,7 +371,7 @@ private:
             if ((&who == &player) == (reach == 0) &&
                 (who.Get<CharacterStatus>() || who.tag == "Enemy") &&
                 Distance(who.Position(), player.Position()) <= reach)
-                health->Damage({.amount = 1000, .position = who.Position(), .attacker = &player});
+                health->Damage({.amount = amount, .position = who.Position(), .attacker = &player});
         }
     }
     void Choices() {
@@ -471,7 +472,8 @@ private:
         {"sit", [&] { SitDown(); }},
         {"foes", [&] { Foes(); }},
         {"people", [&] { People(); }},
-        {"fell", [&] { Fell(); }},
+        {"fell", [&] { Fell(1000); }},
+        {"strike", [&] { Fell(10); }},
         {"choices", [&] { Choices(); }},
         {"key", [&] { PushKey(); }},
         {"focus", [&] { Focus(); }},

@@ -13,6 +13,7 @@
 #include "core/hud/CanvasMessages.h"
 #include "core/hud/CanvasScore.h"
 #include "core/menus/Menus.h"
+#include "core/trophies/CanvasTrophyMessageManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -241,6 +242,8 @@ void CanvasBubbles::LateFrame() {
         if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
     if (const auto* score = CanvasScore::Instance())
         if (const std::optional<Rect> card = score->Covered()) taken.push_back(*card);
+    if (const auto* trophy = CanvasTrophyMessageManager::Instance())
+        if (const std::optional<Rect> card = trophy->Covered()) taken.push_back(*card);
     if (const auto* messages = CanvasMessages::Instance())
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);

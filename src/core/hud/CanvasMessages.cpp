@@ -39,10 +39,18 @@ std::string Lines(const std::deque<std::string>& lines) {
 // An event and its hours stand side by side where there is room.
 std::string Flagged(const std::string& notice, float size, float width) {
     if (notice.empty()) return {};
-    const std::string lines = AsText(Icon::Mission) + " " + notice;
+    const std::string lines =
+        AsText(Icon::Mission) + " " + Game::Instance().layers.WithKeys(notice);
     std::string line;
     for (const char c : lines) line += c == '\n' ? "  " : std::string(1, c);
     return TextWidth(line, size) < width ? line : lines;
+}
+
+// Orders are large, unless they take too many lines.
+float LettersOf(const std::string& orders, float width) {
+    constexpr size_t kLines = 2;
+    const std::string words = Flagged(orders, theme.title, width);
+    return Wrap(words, theme.title, width).size() > kLines ? theme.body : theme.title;
 }
 
 } // namespace
@@ -75,11 +83,12 @@ void CanvasMessages::Fill() {
                          : !hasRoom  ? kStudioNotice
                          : IsTouch() ? kTouchNotice
                                      : kNotice;
+    const float width = noticeRoom_->place.size.x;
     notice_->ink.size = !hasRoom && !isNews    ? theme.small
-                        : messages.IsPressed() ? theme.title
+                        : messages.IsPressed() ? LettersOf(messages.Orders(), width)
                                                : theme.body;
-    Say(*notice_, Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size,
-                          noticeRoom_->place.size.x));
+    Say(*notice_,
+        Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size, width));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");

@@ -1,5 +1,7 @@
 #include "core/trophies/CanvasTrophyMessageManager.h"
 
+#include "conversation/TalkView.h"
+
 using namespace ui;
 
 namespace {
@@ -28,9 +30,15 @@ void CanvasTrophyMessageManager::Hide() {
     Close();
 }
 
+std::optional<Rect> CanvasTrophyMessageManager::Covered() const {
+    if (!IsOpen() || !IsShown() || !room_->active) return {};
+    return card_->Area();
+}
+
 void CanvasTrophyMessageManager::Lay(Widget& sheet) {
     room_ = sheet.Add<Widget>(Place{kTop, {}, {720, kFit}});
     Panel& card = room_->Add<Panel>(Place{kTop});
+    card_ = card;
     card.columns = 0;
     card.gap = 14;
     card.padding = {28, 14};
@@ -39,6 +47,7 @@ void CanvasTrophyMessageManager::Lay(Widget& sheet) {
 }
 
 void CanvasTrophyMessageManager::Fill() {
+    room_->active = !TalkView::IsOn(); // time stands still there: it would stay until the end
     room_->place.offset.y = IsTouch() ? kBelowFace : kBelowNotice;
     words_->text = textMes;
 }

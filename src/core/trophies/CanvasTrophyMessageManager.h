@@ -11,6 +11,7 @@ public:
 
     void Show(const std::string& mes, float time);
     void Hide(); // also those that wait
+    std::optional<ui::Rect> Covered() const;
 
 private:
     void Lay(ui::Widget& sheet) override;
@@ -22,6 +23,6 @@ private:
         float time = 0; // seconds
     };
     std::deque<Message> waiting_;
-    Ref<ui::Widget> room_;
+    Ref<ui::Widget> room_, card_;
     Ref<ui::Text> words_;
 };

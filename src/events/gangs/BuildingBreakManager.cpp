@@ -7,6 +7,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "events/kit/Mission.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
@@ -119,9 +120,21 @@ void BuildingBreakManager::LetPlayerGetUp() {
     celebratesUntil_ = Game::Instance().time.Now + kCelebrates;
 }
 
+// A mission has orders of its own.
+void BuildingBreakManager::TellTask() {
+    const bool isOn = !boss_.members.empty() && !boss_.HasFallen() && !Mission::Current() &&
+                      System().GetDistancePlayer(boss_.members.front()->Position()) < kLosesSight;
+    if (task_.empty() != isOn) return;
+    Messages& messages = *System().messages;
+    if (!isOn && messages.Orders() == task_) messages.EndOrders();
+    task_ = isOn ? Localize::FindKey("tower.boss") : "";
+    if (isOn) messages.GiveOrders(task_);
+}
+
 void BuildingBreakManager::Frame() {
     LetPlayerGetUp();
     ReceiveOnRoof();
+    TellTask();
     const bool areWanted = Population::Instance()->CharacterEnemy->IsActive();
     if (MomogumiShowed && !IsBossBeaten && !areWanted) return DestroyMob();
     if (IsBossBeaten || !boss_.HasFallen()) return;

@@ -25,11 +25,13 @@ private:
     void DestroyMob();
     void ReceiveOnRoof();
     void LetPlayerGetUp();
+    void TellTask();
     void GoHome(); // in the night, unless they fight
 
     Troupe workers_, gang_, boss_;
     bool isOnRoof_ = false; // the player, with him
     bool isPlayerDown_ = false;
+    std::string task_;           // as it was given; empty: none
     double celebratesUntil_ = 0; // second of the game
 };
 

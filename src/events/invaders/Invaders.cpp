@@ -76,8 +76,8 @@ constexpr Kind kKinds[] = {
     {EnemyType::UFOgold,
      "Enemy/UFO_KUMA_Gold",
      Way::Flies,
-     100,
-     2.2f,
+     180,
+     3.2f,
      0.8f,
      "Shot/Star",
      0,
@@ -207,7 +207,8 @@ Bounds ExtentOf(const Object& invader) {
     return all;
 }
 
-void LoseHeart(const std::vector<Ref<Object>>& invaders) {
+void LoseHeart(const std::vector<Ref<Object>>& invaders, const std::vector<Ref<Object>>& bosses) {
     for (const Ref<Object>& each : invaders)
-        if (each && each->Get<Health>()->IsAlive()) each->Get<Health>()->SmallAnimeInvoke();
+        if (each && std::ranges::find(bosses, each) == bosses.end())
+            each->Get<Health>()->SmallAnimeInvoke();
 }

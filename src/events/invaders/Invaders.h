@@ -7,4 +7,5 @@
 
 Object& AddInvader(Object& to, EnemyType type, Vec3 at);
 Bounds ExtentOf(const Object& invader);
-void LoseHeart(const std::vector<Ref<Object>>& invaders); // their boss is down: they vanish
+// Their bosses are down: the others vanish, as do their wrecks.
+void LoseHeart(const std::vector<Ref<Object>>& invaders, const std::vector<Ref<Object>>& bosses);

@@ -106,7 +106,7 @@ bool UFOManager::CharacterHide() {
 }
 
 void UFOManager::Won() {
-    LoseHeart(cast.members);
+    LoseHeart(cast.members, {cast.members.front()});
     EndFight();
 }
 

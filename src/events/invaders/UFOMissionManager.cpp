@@ -146,6 +146,6 @@ void UFOMissionManager::Frame() {
     const bool isWon = std::ranges::all_of(
         Enemies, [](const Ref<Object>& boss) { return !boss || !boss->Get<Health>()->IsAlive(); });
     if (!isWon) return;
-    LoseHeart(cast.members);
+    LoseHeart(cast.members, Enemies);
     Win(kStages[Level - 1].trophy, kWreckLies);
 }

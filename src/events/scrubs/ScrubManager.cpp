@@ -72,8 +72,9 @@ void ScrubManager::BeginFor(ChatEvent& owner) {
     owner.str_Aisatu = kReminder;
     owner.Chat(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
-    System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect"));
-    System().messages->GiveOrders(Localize::FindKey("ScrubCollect.how"), false); // takes a while
+    const std::string task = Localize::FindKey("ScrubCollect.how");
+    System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect") + "\n" + task);
+    System().messages->GiveOrders(task, false); // takes a while
 }
 
 const Mission::Plan& ScrubManager::ItsPlan() const { return kHunt; }

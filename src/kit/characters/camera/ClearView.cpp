@@ -28,7 +28,8 @@ constexpr float kOnOneHorse = 0.45f;            // so near, it rides along
 
 constexpr float kCurtain = 3; // times as wide as somebody
 
-constexpr float kBeastsWithin = 6; // metres from the lens
+constexpr float kBeastsWithin = 6;            // metres from the lens
+constexpr float kFades = 1.1f, kGone = 0.85f; // of their reach, from their middle
 
 constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
 
@@ -147,7 +148,7 @@ void ClearView::NoteBeasts(std::vector<Near>& near) const {
         if (!animator) continue;
         const Bounds box = body->Bounds();
         const float reach = box.Size().x;
-        const float isAround = kShade * Ramp(reach, reach * 0.7f, Distance(box.Center(), lens));
+        const float isAround = Ramp(reach * kFades, reach * kGone, Distance(box.Center(), lens));
         Note(near, animator->object.Get(),
              std::max(isAround, Hides(lens, seen, box.Center(), reach / (2 * kBeside))));
     }
