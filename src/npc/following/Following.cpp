@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
@@ -216,6 +217,14 @@ bool WaitsAtDoor(const CharacterAI& ai) {
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
 }
 
+// Nobody runs after a full car: who finds no seat waits, and is there again after the ride.
+bool CatchesUp(CharacterAI& ai) {
+    if (IsFetched(ai)) return true;
+    if (!SeatsForCompanions(*ai.DefendCharacter)) return ComeBehind(ai);
+    BeAtEase(ai);
+    return true;
+}
+
 bool IsLedByPlayer(const CharacterAI& ai) { return ai.DefendCharacter->tag == "Player"; }
 
 } // namespace
@@ -286,7 +295,7 @@ bool Defend(CharacterAI& ai) {
     }
     EndPastime(ai);
     if (!ai.m_Agent) return false;
-    if (!IsLost(ai) || (!IsFetched(ai) && !ComeBehind(ai))) WalkAlong(ai, keeps);
+    if (!IsLost(ai) || !CatchesUp(ai)) WalkAlong(ai, keeps);
     return true;
 }
 
