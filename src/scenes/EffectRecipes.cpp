@@ -105,7 +105,7 @@ ParticleRecipe Drifting(float radius) {
 }
 
 Recipes Marks() {
-    return {
+    Recipes all = {
         {"Heart", Never, {Drifting(0.36f)}, Mark::Heart},
         {"Anger", Never, {Throbbing()}, Mark::Anger},
         {"Fun", Never, {Drifting(0.36f)}, Mark::Note},
@@ -115,6 +115,8 @@ Recipes Marks() {
         {"MarkFaceSmile", PlayedOut, {Shown(0.48f, 0.12f)}, Mark::Smile},
         {"MarkFaceAngry", PlayedOut, {Shown(0.48f, 0.12f)}, Mark::Frown},
     };
+    for (EffectRecipe& mark : all) mark.isOverHead = true;
+    return all;
 }
 
 // A ball of light that grows or shrinks, and glints that go with it.

@@ -15,6 +15,7 @@ struct EffectRecipe {
     std::optional<art::Mark> mark{};   // which that one shows
     const char* sound = nullptr;       // all the time
     bool followsView = false;
+    bool isOverHead = false;
 };
 
 std::vector<EffectRecipe> EffectRecipes();

@@ -7,6 +7,7 @@
 #include "engine/render/TextureData.h"
 #include "scenes/EffectRecipes.h"
 #include "scenes/Fireworks.h"
+#include "world/effects/ClearOfRoof.h"
 #include "world/effects/EffectAnime.h"
 #include "world/effects/ParticleKiller.h"
 #include "world/effects/ParticleManager.h"
@@ -63,6 +64,7 @@ void Build(Object& effect, const EffectRecipe& recipe) {
         AddParticles(effect.Get<ParticleSystem>() ? effect.AddChild("Part") : effect, part);
     if (recipe.mark) effect.Get<ParticleSystem>()->Sprite = PictureOf(*recipe.mark);
     AddEnd(effect, recipe.end);
+    if (recipe.isOverHead) effect.Add<ClearOfRoof>();
     if (recipe.followsView) effect.Add<FollowTarget>();
     if (!recipe.sound) return;
     effect.Add<AudioSource>([&](AudioSource& sound) {

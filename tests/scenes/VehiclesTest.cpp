@@ -23,6 +23,7 @@
 #include "vehicles/fleet/CarColorChange.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/fleet/CarRepairTrigger.h"
+#include "world/effects/HeadMarks.h"
 
 #include <random>
 
@@ -137,7 +138,14 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     Press("Action");
     Frames(60);
     ASSERT_TRUE(Drive().m_Active);
-    for (const Ref<Object>& each : friends) EXPECT_TRUE(each->IsBelow(car)) << each->name;
+    for (const Ref<Object>& each : friends) {
+        EXPECT_TRUE(each->IsBelow(car)) << each->name;
+        auto& status = *each->Get<CharacterStatus>();
+        ShowLikingMark(status, 1);
+        Frames(2);
+        ASSERT_TRUE(status.m_ParticleArrowUp);
+        EXPECT_GT(status.m_ParticleArrowUp->Position().y, car.Position().y + 1.6f) << "in the roof";
+    }
     GiveGas(45);
     Press("Action");
     Frames(60);
@@ -155,6 +163,30 @@ TEST_F(VehiclesTest, WhoeverIsLeftBehindRidesAlongFromThenOn) {
     GiveGas(240);
     EXPECT_GT(Distance(car.Position(), avenue), 50);
     EXPECT_TRUE(late.IsBelow(car));
+}
+
+TEST_F(VehiclesTest, WhoeverFindsNoSeatWaitsAndIsThereAgainAfterTheRide) {
+    const Vec3 avenue{120, 0.1f, 8};
+    Object& car = Car("Car_SportsCar1");
+    PutVehicle(car, avenue, 90);
+    Put(car.ToWorld({1.6f, 0, 0}), 0);
+    const std::vector<Ref<Object>> friends = {BringFriend(0), BringFriend(2)};
+    Frames(10);
+    Press("Action");
+    Frames(60);
+    ASSERT_TRUE(Drive().m_Active);
+    const Object& left = *friends[friends[0]->IsBelow(car)];
+    EXPECT_FALSE(left.IsBelow(car));
+    GiveGas(240);
+    const Vec3 waits = left.Position();
+    GiveGas(90);
+    EXPECT_LT(Distance(left.Position(), waits), 1);
+    GiveGas(0);
+    Frames(60);
+    Press("Action");
+    Frames(300);
+    for (const Ref<Object>& each : friends)
+        EXPECT_LT(Distance(each->Position(), Player().Position()), 8) << each->name;
 }
 
 TEST_F(VehiclesTest, TheLakeEndsADriveAndTheMenuBringsTheCarBack) {
