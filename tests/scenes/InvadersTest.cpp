@@ -190,9 +190,13 @@ TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
         SCOPED_TRACE(number);
         CallForInvasion(number);
         EXPECT_TRUE(FightUntil(trophy, 240));
-        Frames(30 * 14);
-        EXPECT_FALSE(UFOMissionManager::Instance()->IsRunning());
-        EXPECT_TRUE(UFOMissionManager::Instance()->cast.members.empty());
+        Frames(30 * 2);
+        const UFOMissionManager& invasion = *UFOMissionManager::Instance();
+        for (const Ref<Object>& left : invasion.cast.members)
+            EXPECT_TRUE(!left || std::ranges::count(invasion.Enemies, left)) << left->name;
+        Frames(30 * 12);
+        EXPECT_FALSE(invasion.IsRunning());
+        EXPECT_TRUE(invasion.cast.members.empty());
     }
 }
 

@@ -34,14 +34,14 @@ bool Aims(const Object& player) {
 
 } // namespace
 
-// Farther away than a moment ago it still counts.
+// Farther away than a moment ago it still counts, and so does its wreck.
 const Object* FightView::GiantBeside(const Object& player, bool wasThere) {
     const auto* battles = Battles::Instance();
     if (!battles) return nullptr;
     const auto giant = std::ranges::find_if(battles->EnemyObjs, [&](const Ref<Object>& foe) {
         const auto* health = foe ? foe->Get<Health>() : nullptr; // treasures and exits have none
         const float girth = health ? Girth(*foe) : 0;
-        return girth > kWide && health->IsAlive() &&
+        return girth > kWide && foe->IsActive() &&
                Distance(foe->Position(), player.Position()) < girth + (wasThere ? kLeaves : kMeets);
     });
     return giant == battles->EnemyObjs.end() ? nullptr : giant->Get();

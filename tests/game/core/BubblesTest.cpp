@@ -3,6 +3,7 @@
 #include "core/controls/KeyHints.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/Messages.h"
+#include "core/trophies/CanvasTrophyMessageManager.h"
 #include "engine/Data.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
@@ -125,6 +126,8 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     auto& keys = KeyHints::AddTo(game.world.Add("Keys"));
     keys.Open();
     system.messages->ShowEventNotice("A teddy bear show begins in the park");
+    auto& trophy = CanvasTrophyMessageManager::AddTo(game.world.Add("Trophy"));
+    trophy.Show("Trophy [ The Boss of the Beach ] Complete!", 9);
     for (int id = 1; id <= int(Bubbles::kCount); ++id) {
         const float aside = 0.1f * float(id);
         const Vec3 at = id > 2 ? Vec3{aside, 0.8f, 3} : Vec3{1.6f + aside, -1, 0}; // by the keys
@@ -142,7 +145,8 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
             taken.push_back(it.Area());
         });
     };
-    expectClear({*keys.Covered()});
+    ASSERT_TRUE(trophy.Covered());
+    expectClear({*keys.Covered(), *trophy.Covered()});
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
     Frames(30);
     expectClear({});
