@@ -49,6 +49,8 @@ void AirConditioner(Mesh& m, Vec3 p) { // its back at z = 0
                         10);
 }
 
+constexpr float kOut = 0.5f; // so far from the wall reach pots and air conditioners
+
 void LetterBox(Mesh& m, Vec3 p) { // its slot towards the street
     constexpr unsigned front = ~unsigned(kNoFront);
     m.Ink(pal::kVermilion, Surface::Satin)
@@ -72,12 +74,13 @@ void Dwelling(Site& s, const House& h, const Look& look,
     const Vec3 off = Vec3{d.x, 0, d.z} - Vec3{origin.x, 0, origin.z},
                right = Away({0, 0, 0}, d.yaw, 0, 1);
     const float door = Dot(off, right), floor = d.y - h.ground;
+    const float side = door > 0 ? -1.f : 1.f; // the wider one
     Building b;
     Mesh& m = b.solid;
     m.lod = Mesh::Both;
     m.Ink(look.tiles).Box({door - 0.95f, floor + 2.45f, 0}, {door + 0.95f, floor + 2.56f, 1.1f});
     if (h.floors.size() > 1) {
-        const float side = door > 0 ? -1.f : 1.f, w = half * 0.42f;
+        const float w = half * 0.42f;
         Building k;
         Balcony(k, w, h.floors[1] - h.ground, 1.0f,
                 dice.Unit() < 0.5f ? pal::kWhite : Lighter(look.tiles, 0.5f));
@@ -98,10 +101,16 @@ void Dwelling(Site& s, const House& h, const Look& look,
     m.Ink(pal::kLamp, Surface::Lamp)
         .Ball({door + 0.85f, floor + 1.95f, 0.14f}, {0.09f, 0.13f, 0.09f}, 7, 5);
     b.lamps.push_back({{door + 0.85f, floor + 1.95f, 0.5f}, pal::kLamp, 25, 5});
-    if (h.kind == "house") AirConditioner(m, {door > 0 ? -half + 0.7f : half - 0.7f, 0.05f, 0});
-    for (int i = 0; i < 3; ++i)
-        Pot(m, {door + (door > 0 ? -1.2f : 1.2f) + (door > 0 ? -0.5f : 0.5f) * float(i), 0, 0.3f},
-            dice);
+    const auto block = [&](float x, float wide) {
+        s.BlockBefore(Away(origin, d.yaw, 0, x), d.yaw, wide, 0.6f, kOut);
+    };
+    if (h.kind == "house") {
+        const float x = side * (half - 0.7f);
+        AirConditioner(m, {x, 0.05f, 0});
+        block(x, 0.8f);
+    }
+    for (int i = 0; i < 3; ++i) Pot(m, {door + side * (1.2f + 0.5f * float(i)), 0, 0.3f}, dice);
+    block(door + side * 1.7f, 1.4f);
     s.Add(s.Shell(h), b, origin, d.yaw);
     // a low wall and shrubs towards the street, open before the door
     Building g;
@@ -152,9 +161,11 @@ void ShopFace(Site& s, const House& h, const Look& look,
     const float w = width - 0.8f;
     c.Awning({0, y, 0.03f}, w, 1.15f, dice.Pick(stripes), pal::kWhite);
     b.solid.lod = Mesh::Near;
-    for (float x : {-1.f, 1.f})
+    for (float x : {-1.f, 1.f}) {
         for (int i = 0; i < 2; ++i)
             Pot(b.solid, {x * (width / 2 - 0.4f - 0.45f * float(i)), 0, 0.28f}, dice);
+        s.BlockBefore(Away(origin, d.yaw, 0, x * (width / 2 - 0.62f)), d.yaw, 0.85f, 0.6f, kOut);
+    }
     for (float x = -width / 2 + 2; x < width / 2 - 1.5f; x += 3.4f) { // flower boxes upstairs
         const float f = h.floors.size() > 1 ? h.floors[1] - h.ground : 0;
         if (f < 1) break;
@@ -171,6 +182,8 @@ void ShopFace(Site& s, const House& h, const Look& look,
     ShopCorner(s, h, look, dice);
     // the back looks at the avenue or the gardens: a door, small windows, a painted name
     Building k;
+    const float back = d.yaw == 0 ? r.z0 : r.z1;
+    const Vec3 backWall{mid, h.ground, back};
     const bool avenue = d.yaw == 180, isPainted = h.id == "shop_game"; // before the school's gate
     constexpr float low = 1.35f;
     if (isPainted) {
@@ -211,8 +224,10 @@ void ShopFace(Site& s, const House& h, const Look& look,
     if (avenue) {
         if (!isPainted) {
             AirConditioner(k.solid, {width / 2 - 0.8f, 0.05f, 0});
+            s.BlockBefore(Away(backWall, 0, 0, width / 2 - 0.8f), 0, 0.8f, 0.6f, kOut);
             for (int i = 0; i < 4; ++i)
                 Pot(k.solid, {-width / 2 + 2.8f + 0.5f * float(i), 0, 0.3f}, dice);
+            s.BlockBefore(Away(backWall, 0, 0, -width / 2 + 3.55f), 0, 1.9f, 0.6f, kOut);
             for (float x = -width / 2 + 2.95f; x < width / 2 - 2; x += 5.8f) // between the windows
                 PutSign(k.solid, dice.Pick({Sign::Menu, Sign::Prices, Sign::Map}),
                         {x, 1.35f, 0.03f}, 0, 0.6f);
@@ -224,8 +239,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
                     .Ball({x - 0.6f + 0.40f * float(i), 3.94f, 0.18f}, {0.2f, 0.13f, 0.13f}, 6, 3);
         }
     }
-    const float back = d.yaw == 0 ? r.z0 : r.z1;
-    s.Add(s.Shell(h), k, {mid, h.ground, back}, d.yaw + 180);
+    s.Add(s.Shell(h), k, backWall, d.yaw + 180);
     if (avenue && !isPainted)
         s.Sign(s.Shell(h), h.id.c_str(), h.id, {mid, h.ground + 2.72f, back + 0.1f}, 0, 0.6f,
                0.06f);
@@ -301,6 +315,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         s.Sign(c, h.id.c_str(), h.id, {x - 0.2f, isCafe ? 2.72f : 3.0f, z}, -90,
                isCafe ? 0.7f : 0.55f, 0.06f);
         for (int i = 0; i < 4; ++i) Pot(b.solid, {x - 0.35f, 0, z + 1.5f + 0.5f * float(i)}, dice);
+        s.BlockBefore({x, 0, z + 2.25f}, -90, 1.9f, 0.6f, 0.55f);
         b.lamps.push_back({{x - 1, 2.6f, z}, 0xffcf8a, 90, 8});
     } else if (h.id == "kouban") {
         board(2.75f, 0.62f);

@@ -214,10 +214,10 @@ void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice) {
                         .Ball({u - 0.66f + 0.33f * float(i), y0 - 0.04f, 0.19f},
                               {0.2f, 0.14f, 0.13f}, 6, 3);
                 m.lod = Mesh::Both;
+                if (isLow) s.BlockBefore(Away(origin, yaw, 0, u), yaw, 1.8f, y0, 0.34f);
             }
         b.Add(VendingMachine(dice.Next()), Move({0, 0, 0.82f}));
-        s.Block(Away(origin + Vec3{0, 0.95f, 0}, yaw, 0.45f), {0.52f, 0.95f, 0.42f}, yaw,
-                Layer::Furniture);
+        s.BlockBefore(origin, yaw, 1.04f, 1.9f, 0.85f);
         s.Add(s.Shell(h), b, origin, yaw);
     }
 }

@@ -36,6 +36,13 @@ struct World {
     Cupboard& cupboard;
 };
 
+inline float GroundYaw(float yaw) { return std::fmod(yaw + 720.f, 360.f); }
+inline Vec3 Away(Vec3 p, float yaw, float forward,
+                 float right = 0) { // from p, as somebody looking along yaw sees it
+    const float s = std::sin(Rad(yaw)), c = std::cos(Rad(yaw));
+    return p + Vec3{s * forward + c * right, 0, c * forward - s * right};
+}
+
 class Site {
 public:
     explicit Site(const World& w) : plan(w.plan), land(w.land), cupboard(w.cupboard) {}
@@ -66,6 +73,11 @@ public:
     void Clock(Mesh& m, Vec3 foot, float yaw, float size);       // the game gives it its hands
     void Box(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall);
     void Block(Vec3 at, Vec3 half, float yaw, Layer layer); // `at`: its middle
+    // What stands before a wall, `out` metres from it at most. `at`: the wall's foot behind it.
+    void BlockBefore(Vec3 at, float yaw, float wide, float high, float out) {
+        Block(Away(at + Vec3{0, high / 2, 0}, yaw, out / 2), {wide / 2, high / 2, out / 2}, yaw,
+              Layer::Furniture);
+    }
     void Ramp(Vec3 at, Vec3 half, float yaw, Layer layer = Layer::Ground);
     int Model(const std::string& name, auto&& draw) {
         for (size_t i = 0; i < out.models.size(); ++i)
@@ -81,12 +93,5 @@ public:
     void Sign(Cell& c, const char* id, const std::string& building, Vec3 at, float yaw,
               float height, float depth = 0.05f, Surface s = Surface::Ink);
 };
-
-inline float GroundYaw(float yaw) { return std::fmod(yaw + 720.f, 360.f); }
-inline Vec3 Away(Vec3 p, float yaw, float forward,
-                 float right = 0) { // from p, as somebody looking along yaw sees it
-    const float s = std::sin(Rad(yaw)), c = std::cos(Rad(yaw));
-    return p + Vec3{s * forward + c * right, 0, c * forward - s * right};
-}
 
 } // namespace art::town

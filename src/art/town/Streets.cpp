@@ -532,10 +532,15 @@ void LampsAndPoles(Site& s) {
         s.Stand(b, x, z, yaw);
         s.Block({x, s.land.Height(x, z) + half.y, z}, half, yaw, Layer::Furniture);
     };
-    put(BusStop(), 60, 10.9f, 180, {1.9f, 1.1f, 0.5f});
-    put(BusStop(), 130, 1.1f, 0, {1.9f, 1.1f, 0.5f});
-    put(BusStop(), 100, -224.5f + 0.4f, 180, {1.9f, 1.1f, 0.5f});
-    put(BusStop(), 236.0f, 80, 90, {1.9f, 1.1f, 0.5f});
+    for (auto [x, z, yaw] : {std::tuple{60.f, 10.9f, 180.f},
+                             {130.f, 1.1f, 0.f},
+                             {100.f, -224.1f, 180.f},
+                             {236.f, 80.f, 90.f}}) {
+        s.Stand(BusStop(), x, z, yaw);
+        const Vec3 foot{x, s.land.Height(x, z), z};
+        s.BlockBefore(Away(foot, yaw, -0.85f), yaw, 2.7f, 2.4f, 0.7f); // glass and bench
+        s.BlockBefore(Away(foot, yaw, -0.05f, -1.9f), yaw, 0.1f, 2.3f, 0.1f);
+    }
     for (auto [x, z, yaw] : {std::tuple{92.f, 11.4f, 180.f},
                              {193.f, -12.6f, 180.f},
                              {66.f, -19.4f, 0.f},
@@ -553,8 +558,10 @@ void LampsAndPoles(Site& s) {
                              {-128.6f, -24.f, -90.f},
                              {-124.f, -120.f, -90.f},
                              {800.f, 1484.f, 0.f},
-                             {-5.f, 246.f, 90.f}})
-        put(VendingMachine(k++), x, z, yaw, {0.52f, 0.95f, 0.42f});
+                             {-5.f, 246.f, 90.f}}) {
+        s.Stand(VendingMachine(k++), x, z, yaw); // its front is there
+        s.BlockBefore(Away({x, s.land.Height(x, z), z}, yaw, -0.77f), yaw, 1.04f, 1.9f, 0.78f);
+    }
 }
 
 void Fences(Site& s) {
