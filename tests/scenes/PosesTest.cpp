@@ -21,6 +21,7 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/animation/Animator.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
@@ -102,6 +103,35 @@ TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
     game.input.SetAxis("Vertical", 0);
     Frames(30);
     EXPECT_TRUE(isUpsideDown()) << "goes on with it";
+}
+
+TEST_F(PosesTest, WhoeverWalksIntoTheSeaFallsOrFliesNoLongerPoses) {
+    constexpr Vec3 kAtSea{20, -1.5f, -310}, kInTheAir{60, 9, -60};
+    Object& player = *System().m_Character;
+    const auto isIn = [&](const char* state) {
+        return player.Get<Animator>()->IsIn(state) && !IsPosing(player);
+    };
+    for (const char* pose : {"laydown_01", "pngn_walk", "banzai"}) {
+        SCOPED_TRACE(pose);
+        Put(kPark, 0);
+        Posing::Of(player).Take(pose);
+        Frames(15);
+        ASSERT_TRUE(IsPosing(player));
+        player.Get<CharacterController>()->SetPosition(kAtSea);
+        Frames(60);
+        EXPECT_TRUE(isIn("Swim.Idle"));
+        Posing::Of(player).Take(pose);
+        Frames(60);
+        EXPECT_TRUE(IsPosing(player)) << "there, too";
+        EXPECT_TRUE(player.Get<Animator>()->IsIn("Swim.Idle"));
+        Posing::End(player);
+    }
+    Put(kPark, 0);
+    Posing::Of(player).Take("sit_agura");
+    Frames(15);
+    player.Get<CharacterController>()->SetPosition(kInTheAir);
+    Frames(20);
+    EXPECT_FALSE(IsPosing(player));
 }
 
 TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {

@@ -19,6 +19,7 @@
 //   begin tower (or saucer, octopuses, robbers, tag: missions)
 // Things:
 //   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
+//   pose crawl_run (the player, until told to stop)
 //   place 10060 (one of the studio's props, before the player)
 //   dress shrine priest (any outfit) | add Car/Car_SUV X Y Z YAW | won Event_Momogumi (a trophy)
 // The world and its settings:
@@ -46,6 +47,7 @@
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
+#include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Data.h"
 #include "engine/audio/Audio.h"
@@ -322,6 +324,11 @@ private:
         props.itemParentType = number >= 100 ? ItemParentType::Head : ItemParentType::WristR;
         if (!props.SetItemObj(who, number)) std::puts("nothing came of it");
     }
+    void Pose() {
+        std::string name;
+        std::getline(words_ >> std::ws, name);
+        Posing::Of(*System().m_Character).Take(name);
+    }
     void PlaceProp() {
         PlacedProps& props = *PlacedProps::Instance();
         props.itemParentType = ItemParentType::Props;
@@ -468,6 +475,7 @@ private:
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
         {"wear", [&] { Wear(); }},
+        {"pose", [&] { Pose(); }},
         {"place", [&] { PlaceProp(); }},
         {"sit", [&] { SitDown(); }},
         {"foes", [&] { Foes(); }},

@@ -7,6 +7,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "creator/CharaLook.h"
@@ -21,6 +22,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/ik/CharacterIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/school/StudentManager.h"
@@ -96,6 +98,13 @@ void FreeHands(Object& who) {
         HoldHandsIKManager::Instance()->EndHoldHands();
 }
 
+bool IsAfloat(const Object& who) {
+    const auto* swim = who.Get<Swim>();
+    return swim && swim->IsSwimming();
+}
+
+bool IsOnLegs(const Object& who) { return HasFreeHands(who) && !IsAfloat(who); }
+
 // One of the five has stood where the player left them.
 void GoOnWithDay(const Object& who) {
     auto* mind = who.Get<CharacterAI>();
@@ -132,7 +141,7 @@ void Posing::Take(std::string_view pose) {
     if (!IsHumanoid(*object)) return; // chickens do not
     pose_ = pose;
     mayWalk = false;
-    isSeated_ = !HasFreeHands(*object); // then the legs stay where they are
+    isSeated_ = !IsOnLegs(*object); // then the legs stay where they are
     const AnimationLayer layer = LayerOfPose(pose);
     const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
     const bool isArm = layer == AnimationLayer::RightArm;
@@ -142,10 +151,21 @@ void Posing::Take(std::string_view pose) {
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
     LieDown();
-    if (isWhole)
-        HeldBody::Take(*object, *this, {.off = Hold::Limbs});
+    isWhole_ = isWhole;
+    movesOtherwise_ = MovesOtherwise();
+    if (isWhole) // feet and hands look for no hold, but whoever walks into the sea swims
+        HeldBody::Take(*object, *this, {.also = {object->Get<CharacterIK>()}});
     else
         HeldBody::LetGo(*object, *this);
+}
+
+// Whoever swims does so with arms and legs; a fall, a climb or a flight is for the legs alone.
+bool Posing::MovesOtherwise() const {
+    if (!isWhole_) return IsAfloat(*object);
+    const Ability* pose = object->Get<GenericAnime>();
+    return !object->Get<CharacterController>()->AllLet([&](Ability& other) {
+        return &other == pose || other.GetDestinationState(AnimationLayer::Base).empty();
+    });
 }
 
 void Posing::StandUp() {
@@ -224,9 +244,10 @@ void Posing::Frame() {
         return;
     }
     const auto* anime = object->Get<GenericAnime>();
-    if (!anime || !anime->Keeps(pose_)) return Destroy();
+    const bool didMoveSo = std::exchange(movesOtherwise_, MovesOtherwise());
+    if (!anime || !anime->Keeps(pose_) || (movesOtherwise_ && !didMoveSo)) return Destroy();
     if (length_) length_->SetActive(!object->Get<CharacterController>()->m_Moving);
-    if (!isSeated_ || !HasFreeHands(*object)) return;
+    if (!isSeated_ || !IsOnLegs(*object)) return;
     const bool walks = mayWalk;
     Take(std::string(pose_));
     mayWalk = walks;

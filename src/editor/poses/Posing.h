@@ -31,6 +31,7 @@ public:
 private:
     void EndForNight();
     bool HasStoodEnough() const;
+    bool MovesOtherwise() const;
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
@@ -40,8 +41,10 @@ private:
     void StandBy() const;
 
     std::string pose_;
-    bool wasUpright_ = true; // an animal may have been so already
-    bool isSeated_ = false;  // on a chair, a horse, in a car
+    bool wasUpright_ = true;      // an animal may have been so already
+    bool isWhole_ = false;        // not of the arms alone
+    bool movesOtherwise_ = false; // than on foot
+    bool isSeated_ = false;       // on a chair, a horse, in a car, afloat
     bool isAcross_ = false;
     Ref<Object> length_;     // of who lies: nobody comes through it
     std::vector<Vec3> ends_; // where hands, feet and head of an adult get
