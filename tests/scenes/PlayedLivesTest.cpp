@@ -1,6 +1,7 @@
 #include "TownLife.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "props/Props.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -49,6 +50,28 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     EXPECT_LT(Distance(bed, One(kBoy).Position()), 30) << "he walks";
     for (int wait = 0; wait < 200 && !IsInClass(); ++wait) Frames(30);
     EXPECT_TRUE(IsInClass());
+}
+
+TEST_F(PlayedLivesTest, SportsClothesAreForTheLessonAndForWhomNobodyPlays) {
+    struct Case {
+        int played, runs;
+        const char *lesson, *later, *clothes;
+    };
+    const auto wornBy = [&](int index) { return One(index).Get<Looks>()->Worn; };
+    for (const auto& [played, runs, lesson, later, clothes] :
+         {Case{kBoy, kGirl, "Mon 10:50", "Mon 15:30", "GymCloth"},
+          Case{kGirl, kBoy, "Mon 13:20", "Mon 15:30", "Jaji"}}) {
+        SCOPED_TRACE(lesson);
+        Play(played);
+        const std::string own = wornBy(runs), players = wornBy(played);
+        game.JumpTo(lesson);
+        Frames(300);
+        EXPECT_TRUE(Wears(One(runs), clothes)) << wornBy(runs);
+        EXPECT_EQ(wornBy(played), players);
+        game.JumpTo(later);
+        Frames(300);
+        EXPECT_EQ(wornBy(runs), own);
+    }
 }
 
 TEST_F(PlayedLivesTest, WhoeverIsLeftGoesOnWithWhatTheyDid) {

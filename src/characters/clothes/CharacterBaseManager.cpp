@@ -115,7 +115,8 @@ void CharacterBaseManager::Save(SavedGame& game) const {
     std::vector<int> worn;
     for (const Ref<Object>& one : System().ChangeCharacter) {
         const auto* mind = one ? one->Get<CharacterAI>() : nullptr;
-        worn.push_back(mind && mind->isClothChanged ? int(mind->isClothType) : kOwnClothes);
+        const bool isChosen = mind && mind->isClothChanged && !mind->isClothOfPlace;
+        worn.push_back(isChosen ? int(mind->isClothType) : kOwnClothes);
     }
     SaveClothes(game, worn);
 }

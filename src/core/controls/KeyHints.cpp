@@ -117,6 +117,9 @@ bool Stays(const Hint& hint) {
     return hint.ends || std::ranges::count(kStay, hint.name);
 }
 
+// Whoever poses is looked at, and friends beside them: only what goes with a photo is listed.
+bool SuitsPose(const Hint& hint) { return Stays(hint) || hint.name == std::string_view("Camera"); }
+
 constexpr float kPatience = 12, kPause = 3; // seconds
 constexpr float kStep = 0.002f;             // metres
 
@@ -155,9 +158,11 @@ void KeyHints::Frame() {
     std::vector<bool> wanted;
     for (const Hint& hint : kHints) wanted.push_back(IsWanted(hint));
     const bool isBack = StepsBack(wanted);
+    const bool isPosing = System().m_Character && IsPosing(*System().m_Character);
     const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i)
-        lines[i]->active = wanted[i] && (!isBack || Stays(kHints[i]));
+        lines[i]->active =
+            wanted[i] && (!isBack || Stays(kHints[i])) && (!isPosing || SuitsPose(kHints[i]));
 }
 
 bool KeyHints::StepsBack(std::vector<bool> wanted) {

@@ -1,5 +1,6 @@
 // With keys or a gamepad there are no buttons on the screen, only what can be done just now. Who
 // walks on without news sees the way to the help alone; the rest comes back when one stands still.
+// While one poses, it leaves the view to whoever is in the picture.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"

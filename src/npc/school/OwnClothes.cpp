@@ -38,7 +38,7 @@ void GetReadyForSchool(CharacterAI& pupil) {
 
 void WearOwnClothes(CharacterAI& who) {
     using enum Cloth;
-    if (!DressesByTheHour(who)) return;
+    if (!DressesByTheHour(who)) return void(who.isClothOfPlace && who.ResetCloth(false));
     constexpr int sunday = 0, kinds = 3;
     constexpr Cloth leisure[][kinds] = {{ShifukuT, ShifukuTanpan, ShifukuNewJacket},
                                         {ShifukuOldOnePiece, ShifukuBrausu, ShifukuNewOnePiece}};
