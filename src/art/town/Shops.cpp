@@ -49,8 +49,8 @@ void OctopusBalls(In& in) {
     }
     in.Shelf(South, q.x0 + 0.3f, q.x1 - 0.3f, 0.3f, 1.7f, 3, 0x9a5a3a);
     StallCurtain(in, 0xe5483a, 0xfff6e4);
-    in.Poster(Sign::Prices, West, q.Middle().y, 1.3f, 0.8f);
-    in.Poster(Sign::Menu, East, q.Middle().y, 1.3f, 0.8f);
+    in.Poster(Sign::Open, West, q.Middle().y, 1.3f, 0.8f);
+    in.Poster(Sign::Map, East, q.Middle().y, 1.3f, 0.8f);
     for (int i = 0; i < 3; ++i)
         in.s.out.places.push_back(
             {"Steam", in.At(x - 0.8f + 0.5f * float(i), z - 0.1f, 1.1f), 0, in.r.id});
@@ -82,7 +82,7 @@ void SoftIce(In& in) {
     }
     StallCurtain(in, 0xf59bbb, 0xfffaf0);
     in.Poster(Sign::Prices, West, q.Middle().y, 1.3f, 0.7f);
-    in.Poster(Sign::Menu, East, q.Middle().y, 1.3f, 0.7f);
+    in.Poster(Sign::Map, East, q.Middle().y, 1.3f, 0.7f);
 }
 
 // Whole cakes below, pieces on the ledge behind them. Only the pane towards the guests is drawn:

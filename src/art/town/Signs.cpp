@@ -248,8 +248,8 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
         c.Box(0, 0, w, h, 0xffe23a);
         c.Box(0, 0, w, 34, 0xe0402e);
         c.Text(font, "本日の特売", x, 17, 26, 0xffffff, 1);
-        c.Text(font, "98", 62, 78, 76, 0xe0402e, 3);
-        c.Text(font, "円", 124, 94, 34, 0xe0402e, 1);
+        c.Text(font, "120", 66, 78, 58, 0xe0402e, 3); // a can of coffee or cola
+        c.Text(font, "円", 134, 96, 28, 0xe0402e, 1);
         c.Disc(160, 62, 22, 0xffffff);
         c.Text(font, "お得", 160, 62, 18, 0xe0402e, 1);
         break;
