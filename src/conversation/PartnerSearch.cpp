@@ -90,6 +90,8 @@ void PartnerSearch::ShowTalk() {
     CharacterStatus* partner = WhoCanTalk();
     if (!partner) return;
     ReturnFriendship(*System().m_CharacterStatus, *partner);
+    talkedTo_ = partner->object;
+    talkedAt_ = Game::Instance().time.Now;
     auto* matter = partner->object->Get<ChatLongSetting>();
     if (!matter || !matter->Chat()) Ref(TalkManager::Instance())->Show(*partner);
 }
@@ -119,6 +121,7 @@ void PartnerSearch::LookForTalker() {
         aimedAt_ = found;
     else if (aimedAt_) // their neighbour in a group is not meant
         found = aimedAt_.Get();
+    if (found && IsInConversation()) found = talkedTo_.Get(); // whoever passes between them
     if (!found && !held_) found = Somebody(BesideAtTable());
     if (found) {
         System().m_CharacterStatus->GiveChara = found;
@@ -129,6 +132,15 @@ void PartnerSearch::LookForTalker() {
         if (TalkCnt <= 0) System().m_CharacterStatus->GiveChara = held_;
     }
     System().controls->SetAvailable("Talk", WhoCanTalk());
+}
+
+bool PartnerSearch::IsInConversation() const {
+    constexpr double kPause = 4; // seconds
+    constexpr float kFacing = 0.9f;
+    if (!talkedTo_ || Game::Instance().time.Now > talkedAt_ + kPause) return false;
+    const Object& player = *System().m_Character;
+    const Vec3 towards = talkedTo_->Position() - player.Position();
+    return Length(towards) < kReach + kRadius && Dot(Normalize(towards), Ahead(player)) > kFacing;
 }
 
 void PartnerSearch::Hold(Object& who) {

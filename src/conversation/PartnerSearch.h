@@ -21,7 +21,11 @@ private:
     void LookForTalker(); // and offers the talk button
     void LookForFallen(); // where the player comes to a halt
 
+    bool IsInConversation() const; // still faces whom it has talked with
+
     Ref<Object> held_;
+    Ref<Object> talkedTo_;
+    double talkedAt_ = 0;
     Ref<Object> aimedAt_; // what the last ray has found
     float TalkCnt = 0;    // who has been missed stays the partner until this has run out
     bool isWide_ = true;  // a ray and a sphere take turns: the ray finds the nearest, too

@@ -92,6 +92,17 @@ TEST_F(TalkTest, InAGroupOneTalksWithWhomOneFacesAndNotWithTheirNeighbour) {
     }
 }
 
+TEST_F(TalkTest, WhoeverPassesBetweenTwoWhoTalkIsNotMeant) {
+    Do("talk.Hello");
+    Put(*boy, kHere + Vec3{0, 0, 1.3f});
+    const Object& passer =
+        AddCharacter(game.world.Add("Guests"), "MobGirl_03", kHere + Vec3{0, 0, 0.6f});
+    Frames(20);
+    EXPECT_EQ(girl->GiveChara, boy->object);
+    Frames(300);
+    EXPECT_EQ(girl->GiveChara.Get(), &passer);
+}
+
 TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) {
     Put(*boy, kHere + Vec3{0, 0, 3});
     Frames(30);

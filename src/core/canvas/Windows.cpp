@@ -12,6 +12,12 @@ using namespace ui;
 
 namespace {
 
+// A window in the keys' corner has them beside it.
+float RightOfKeys(const Place& window) {
+    const bool isInCorner = window.anchor.x == 1 && window.anchor.y == 0;
+    return isInCorner ? window.offset.x - window.size.x - 16 : kKeysFromRight;
+}
+
 std::string KeysOfWindows(const Canvas& canvas, const char* back) {
     const Device device = Game::Instance().layers.device;
     if (device < Device::Keyboard) return {};
@@ -32,7 +38,7 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
     canvas.order = order;
     canvas.isModal = true;
     canvas.onBack = After(PlayButtonSound, onClose);
-    AddKeysOfWindows(canvas);
+    AddKeysOfWindows(canvas, "back", RightOfKeys(place));
     Panel& panel = canvas.Add<Panel>(place, title, icon, paint);
     Stack& content = panel.Add<Stack>(Place{.size = {0, place.size.y == kFit ? kFit : 0}});
     const Place corner = {kTopRight, {12, 14}, {50, 50}, kSame, true};
@@ -40,9 +46,9 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
     return content;
 }
 
-void AddKeysOfWindows(Canvas& canvas, const char* back) {
+void AddKeysOfWindows(Canvas& canvas, const char* back, float right) {
     canvas.Add<LiveText>(
-        Place{kBottomRight, {-24, 12}}, [&canvas, back] { return KeysOfWindows(canvas, back); },
+        Place{kBottomRight, {right, 12}}, [&canvas, back] { return KeysOfWindows(canvas, back); },
         Outlined(theme.small));
 }
 

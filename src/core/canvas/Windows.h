@@ -15,7 +15,9 @@ using Action = std::function<void()>;
 // and B call onClose.
 ui::Stack& AddWindow(ui::Canvas& canvas, int order, ui::Place place, const std::string& title,
                      ui::Icon icon, const Action& onClose, const ui::Paint& paint = ui::theme.pink);
-void AddKeysOfWindows(ui::Canvas& canvas, const char* back = "back"); // where Esc and B lead
+inline constexpr float kKeysFromRight = -24;
+void AddKeysOfWindows(ui::Canvas& canvas, const char* back = "back", // where Esc and B lead
+                      float right = kKeysFromRight);
 // A large button with its icon above the text of that key, which is also its name.
 ui::Button& AddTile(ui::Widget& to, const char* key, ui::Icon icon, const ui::Paint& accent,
                     const Action& onPress);

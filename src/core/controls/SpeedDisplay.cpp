@@ -3,10 +3,10 @@
 #include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
 #include "core/controls/Dial.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
-#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -37,7 +37,7 @@ void SpeedDisplay::Frame() {
     dial_->place.offset = {hasWheel ? 305.f : 25.f, 20};
     const Object* player = System().m_Character.Get();
     const auto speed = player ? AnswerOf(*player, &Situation::CarSpeedInt) : std::nullopt;
-    dial_->active = speed && !SettingManager::Chosen().HideUIFlag;
+    dial_->active = speed && !System().controls->IsViewFree();
     auto& dial = static_cast<Dial&>(*dial_);
     const int shown = speed ? *speed : 0;
     dial.share = float(shown) / kTopSpeed;

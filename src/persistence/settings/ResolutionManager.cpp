@@ -65,6 +65,7 @@ PictureQuality ResolutionManager::Quality(float windowWidth) const {
     if (!isWhole)
         quality.resolution = std::min(quality.resolution, float(WidthOf(chosen)) / windowWidth);
     quality.hasShadows = settings_.Shadow;
+    if (quality.hasShadows) quality.hasSimpleSurfaces = false; // nothing could fall on them
     quality.hasHalfTextures = chosen == Type::Low || settings_.TextureHalf || settings_.MemorySave;
     return quality;
 }

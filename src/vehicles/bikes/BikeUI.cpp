@@ -1,10 +1,10 @@
 #include "vehicles/bikes/BikeUI.h"
 
 #include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "core/controls/Dial.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
-#include "persistence/settings/SettingManager.h"
 #include "vehicles/bikes/BikeControl.h"
 #include "vehicles/fleet/CarManager.h"
 
@@ -55,7 +55,7 @@ void BikeUI::Frame() {
     const Object* vehicle = player ? VehicleOf(*player) : nullptr;
     const auto* bike = vehicle ? vehicle->Get<BikeControl>() : nullptr;
     auto& dial = static_cast<Tachometer&>(*tachometer_);
-    dial.active = bike && !SettingManager::Chosen().HideUIFlag;
+    dial.active = bike && !System().controls->IsViewFree();
     if (!bike) return;
     const bool hasWheel = Game::Instance().layers.device == Device::Touch;
     dial.place.offset = {(hasWheel ? 305.f : 25.f) + Dial::kSize + 10, 20};
