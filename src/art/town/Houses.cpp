@@ -229,7 +229,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
                 Pot(k.solid, {-width / 2 + 2.8f + 0.5f * float(i), 0, 0.3f}, dice);
             s.BlockBefore(Away(backWall, 0, 0, -width / 2 + 3.55f), 0, 1.9f, 0.6f, kOut);
             for (float x = -width / 2 + 2.95f; x < width / 2 - 2; x += 5.8f) // between the windows
-                PutSign(k.solid, dice.Pick({Sign::Menu, Sign::Prices, Sign::Map}),
+                PutSign(k.solid, dice.Pick({Sign::Posters, Sign::Drawings, Sign::Map}),
                         {x, 1.35f, 0.03f}, 0, 0.6f);
         }
         for (float x = -width / 2 + 2; x < width / 2 - 1.5f; x += 3.4f) {
