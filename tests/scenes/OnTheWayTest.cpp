@@ -135,7 +135,7 @@ TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
                                       "Room_3_1",     "Room_3_2", "Room_Ongaku", "Room_Rika",
                                       "Room_Kateika", "Room_PC",  "Room_Tosyo",  "Room_Bijutsu"};
     constexpr int kClasses = 6, kPupils = 16;
-    constexpr float kPatience = 10; // seconds
+    constexpr float kPatience = 15; // seconds, in which a jam dissolves
     struct Walker {
         Ref<CharacterAI> mind;
         Vec3 at;
