@@ -148,17 +148,10 @@ void AddHands(Object& character, const std::string& weapon,
     character.Add<KickAttackStartEnd>();
 }
 
-// Most keepers stand behind a counter.
-void AddTalkArea(Object& keeper) {
-    Object& area = AddZone(keeper, "Talk area", {0, 1, 1.4f}, {1.8f, 2, 1.8f});
-    area.SetLayer(Layer::Doorway);
-    area.Add<TalkAreaTrigger>().TCharacter = keeper;
-}
-
 void AddVoice(Object& character, const CastMember& who) {
     const ChatEvent& voice =
         character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
-    if (voice.ShopMember) AddTalkArea(character);
+    if (voice.ShopMember || who.Has("TalkAreaTrigger")) TalkAreaTrigger::AddTo(character);
     if (who.Has("ChatLongSetting")) character.Add<ChatLongSetting>();
     if (who.greeting.empty() || who.Has("MorningGreeting"))
         character.Add<ChatChange>([](ChatChange& change) {

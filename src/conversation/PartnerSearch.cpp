@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Attendant.h"
 #include "conversation/ChatLongSetting.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
@@ -87,13 +88,15 @@ void PartnerSearch::Started() {
 }
 
 void PartnerSearch::ShowTalk() {
-    CharacterStatus* partner = WhoCanTalk();
+    Object* partner = WhoCanTalk();
     if (!partner) return;
-    ReturnFriendship(*System().m_CharacterStatus, *partner);
-    talkedTo_ = partner->object;
+    if (auto* attendant = partner->Get<Attendant>()) return attendant->Answer();
+    auto& status = *partner->Get<CharacterStatus>();
+    ReturnFriendship(*System().m_CharacterStatus, status);
+    talkedTo_ = partner;
     talkedAt_ = Game::Instance().time.Now;
-    auto* matter = partner->object->Get<ChatLongSetting>();
-    if (!matter || !matter->Chat()) Ref(TalkManager::Instance())->Show(*partner);
+    auto* matter = partner->Get<ChatLongSetting>();
+    if (!matter || !matter->Chat()) Ref(TalkManager::Instance())->Show(status);
 }
 
 void PartnerSearch::Advance() {
@@ -102,14 +105,14 @@ void PartnerSearch::Advance() {
     LookForFallen();
 }
 
-CharacterStatus* PartnerSearch::WhoCanTalk() {
+Object* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     if (!player || !player->GiveChara || !Ability::CanAct(*player->object)) return nullptr;
     if (Distance(player->GiveChara->Position(), player->object->Position()) > kAcrossCounter)
         return nullptr;                                    // has been taken elsewhere since
     const auto* health = player->GiveChara->Get<Health>(); // animals have none
     const bool isDown = health && !health->IsAlive();
-    return isDown ? nullptr : player->GiveChara->Get<CharacterStatus>();
+    return isDown ? nullptr : player->GiveChara.Get();
 }
 
 void PartnerSearch::LookForTalker() {

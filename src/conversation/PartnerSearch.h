@@ -4,11 +4,9 @@
 
 #include "engine/objects/Object.h"
 
-class CharacterStatus;
-
 class PartnerSearch : public ComponentOf<PartnerSearch> {
 public:
-    static CharacterStatus* WhoCanTalk(); // with the player just now, if anybody
+    static Object* WhoCanTalk(); // with the player just now, if anybody
 
     void ShowTalk();
     void Hold(Object& who); // until Forget, wherever nobody else is found

@@ -37,48 +37,56 @@ bool IsBetween(double from, double to) {
     return now >= from && now < to;
 }
 
-bool IsClear(Who) {
+bool IsClear(const Object&) {
     const Weather* weather = Weather::Instance();
     return !weather || (weather->RainNow < Weather::Cloudy && weather->SnowNow == Weather::NoSnow);
 }
-bool IsSunny(Who who) { return IsClear(who) && IsBetween(At(6), At(17)); }
+bool IsSunny(const Object& who) { return IsClear(who) && IsBetween(At(6), At(17)); }
 
-bool IsUnderRoof(Who who) {
+bool IsUnderRoof(const Object& who) {
     constexpr float kEyes = 1.6f, kHighest = 14; // metres
-    const Vec3 eyes = who.object->Position() + Vec3{0, kEyes, 0};
+    const Vec3 eyes = who.Position() + Vec3{0, kEyes, 0};
     const Vec3 sky = eyes + Vec3{0, kHighest, 0};
     return Game::Instance().physics.Linecast(eyes, sky, {.mask = Layer::kGround}).has_value();
 }
 
 // Nobody speaks of walking there.
-bool IsInCar(Who who) {
-    const auto* sit = who.object->Get<Sit>();
+bool IsInCar(const Object& who) {
+    const auto* sit = who.Get<Sit>();
     return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->DrivePassengerSeatPose;
 }
 
 constexpr struct {
     std::string_view word;
-    bool (*holds)(Who who);
-} kWords[] = {
-    {"morning", [](Who) { return IsBetween(At(5), At(11)); }},
-    {"noon", [](Who) { return IsBetween(At(11), At(14)); }},
-    {"afternoon", [](Who) { return IsBetween(At(14), At(17)); }},
-    {"evening", [](Who) { return IsBetween(At(17), At(21)); }},
-    {"night", [](Who) { return !IsBetween(At(5), At(21)); }},
-    {"Sunday", [](Who) { return System().clock->week() == 0; }},
-    {"weekday", [](Who) { return System().clock->week() != 0; }},
+    bool (*holds)(const Object& who);
+} kMoments[] = {
+    {"morning", [](const Object&) { return IsBetween(At(5), At(11)); }},
+    {"noon", [](const Object&) { return IsBetween(At(11), At(14)); }},
+    {"afternoon", [](const Object&) { return IsBetween(At(14), At(17)); }},
+    {"evening", [](const Object&) { return IsBetween(At(17), At(21)); }},
+    {"night", [](const Object&) { return !IsBetween(At(5), At(21)); }},
+    {"Sunday", [](const Object&) { return System().clock->week() == 0; }},
+    {"weekday", [](const Object&) { return System().clock->week() != 0; }},
     {"schoolday", // "after school" is still ahead
-     [](Who) { return IsSchoolDay(System().clock->week()) && IsBetween(At(5), At(15)); }},
+     [](const Object&) { return IsSchoolDay(System().clock->week()) && IsBetween(At(5), At(15)); }},
     {"taught", // has had a lesson today
-     [](Who) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
+     [](const Object&) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
     {"rain",
-     [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
+     [](const Object&) {
+         return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain;
+     }},
     {"clear", IsClear},
     {"sunny", IsSunny},
-    {"outdoors", [](Who who) { return !IsUnderRoof(who) && !IsInCar(who); }},
+    {"outdoors", [](const Object& who) { return !IsUnderRoof(who) && !IsInCar(who); }},
     {"indoors", IsUnderRoof},
-    {"school", [](Who who) { return IsAtSchool(who.object->Position()); }},
-    {"town", [](Who who) { return !IsAtSchool(who.object->Position()); }}, // the rest of it
+    {"school", [](const Object& who) { return IsAtSchool(who.Position()); }},
+    {"town", [](const Object& who) { return !IsAtSchool(who.Position()); }}, // the rest of it
+};
+
+constexpr struct {
+    std::string_view word;
+    bool (*holds)(Who who);
+} kKinds[] = {
     {"young", [](Who who) { return who.Age < 20; }},
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},
@@ -94,13 +102,18 @@ template <class List> bool IsIn(const List& list, std::string_view word) {
     return std::ranges::find(list, word) != std::end(list);
 }
 
+template <class Table> auto RowOf(const Table& words, std::string_view word) {
+    const auto found = std::ranges::find(words, word, [](const auto& each) { return each.word; });
+    return found == std::end(words) ? nullptr : found;
+}
+
 constexpr std::string_view kDid = "did:", kNot = "no:"; // with the player
 
 bool Holds(const std::string& word, Who who) {
     if (word.starts_with(kDid)) return Memories::Of(who, word.substr(kDid.size()));
     if (word.starts_with(kNot)) return !Memories::Of(who, word.substr(kNot.size()));
-    const auto found = std::ranges::find(kWords, word, [](const auto& each) { return each.word; });
-    if (found != std::end(kWords)) return found->holds(who);
+    if (const auto* moment = RowOf(kMoments, word)) return moment->holds(*who.object);
+    if (const auto* kind = RowOf(kKinds, word)) return kind->holds(who);
     return word == VoiceKind(who) || word == kPersonalities[size_t(who.isPersonality)] ||
            word == kClubs[size_t(who.JoinedClub)] || who.object->name.starts_with(word);
 }
@@ -151,8 +164,7 @@ void Phrases::Created() {
 bool Phrases::IsForMany(std::string_view word) {
     if (word.starts_with(kDid) || word.starts_with(kNot)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
-    return IsIn(kVoices, word) || IsForFew(word) ||
-           std::ranges::any_of(kWords, [&](const auto& each) { return each.word == word; });
+    return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word);
 }
 
 // Animals say only what somebody has thought of for them.
@@ -167,13 +179,14 @@ bool Phrases::IsStale(const Row& row) {
     return row.said > 0 && System().clock->day() < row.lastDay + kForgotten;
 }
 
-Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
+Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occasion,
+                                const std::function<bool(const Row&)>& isFor) {
     const double lately = Game::Instance().time.Now - kLately;
     const bool isFact = IsIn(kFacts, occasion);
     const auto staleness = [&](const Row& row) {
-        const auto own = row.saidBy.find(who.object->name);
+        const auto own = row.saidBy.find(speaker);
         const int times = own == row.saidBy.end() ? 0 : own->second;
-        const bool isEcho = row.lastAt > lately && row.lastBy != who.object->name;
+        const bool isEcho = row.lastAt > lately && row.lastBy != speaker;
         return std::tuple(isFact && times == 0, isEcho, !isFact && IsStale(row), times,
                           row.said - times, -row.fewness);
     };
@@ -181,12 +194,18 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValu
     if (rows == rows_.end()) return nullptr;
     std::vector<Row*> freshest;
     for (Row& row : rows->second) {
-        if ((row.needsValue && !hasValue) || !IsFor(row, who)) continue;
+        if (!isFor(row)) continue;
         if (!freshest.empty() && staleness(*freshest.front()) < staleness(row)) continue;
         if (!freshest.empty() && staleness(row) < staleness(*freshest.front())) freshest.clear();
         freshest.push_back(&row);
     }
     return freshest.empty() ? nullptr : Game::Instance().random.OneOf(freshest);
+}
+
+Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
+    return Freshest(who.object->name, occasion, [&](const Row& row) {
+        return (hasValue || !row.needsValue) && IsFor(row, who);
+    });
 }
 
 std::string Phrases::Draw(Who who, std::string_view occasion, const std::string& value) {
@@ -199,11 +218,32 @@ std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::stri
     return row && !IsStale(*row) ? Say(*row, who, value) : "";
 }
 
-std::string Phrases::Say(Row& row, Who who, const std::string& value) {
+std::string Phrases::DrawAs(std::string_view kind, const Object& speaker,
+                            std::string_view occasion) {
+    const auto holds = [&](const std::string& word) {
+        const auto* moment = RowOf(kMoments, word);
+        return word == kind || (moment && moment->holds(speaker));
+    };
+    Row* row = Instance() ? Instance()->Freshest(speaker.name, occasion,
+                                                 [&](const Row& each) {
+                                                     return !each.needsValue &&
+                                                            std::ranges::all_of(each.words, holds);
+                                                 })
+                          : nullptr;
+    if (!row) return "";
+    Note(*row, speaker.name);
+    return Localize::FindChat(row->key);
+}
+
+void Phrases::Note(Row& row, const std::string& speaker) {
     ++row.said;
-    ++row.saidBy[who.object->name];
+    ++row.saidBy[speaker];
     row.lastDay = System().clock->day();
-    row.lastBy = who.object->name;
+    row.lastBy = speaker;
     row.lastAt = Game::Instance().time.Now;
+}
+
+std::string Phrases::Say(Row& row, Who who, const std::string& value) {
+    Note(row, who.object->name);
     return Replaced(WithValue(Localize::FindChat(row.key), value), "{me}", OwnWordOf(who));
 }

@@ -7,6 +7,7 @@
 
 #include "core/Manager.h"
 
+#include <functional>
 #include <map>
 
 class CharacterStatus;
@@ -22,6 +23,10 @@ public:
     // be said.
     static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
                                const std::string& value = "");
+
+    // Of somebody without a name, who is a keeper, say, and no more.
+    static std::string DrawAs(std::string_view kind, const Object& speaker,
+                              std::string_view occasion);
 
     static bool IsForMany(std::string_view word); // and no name
 
@@ -42,6 +47,9 @@ private:
     static bool IsStale(const Row& row); // somebody has said it in the last days
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);
+    Row* Freshest(const std::string& speaker, std::string_view occasion,
+                  const std::function<bool(const Row&)>& isFor);
+    static void Note(Row& row, const std::string& speaker); // it is being said
     static std::string Say(Row& row, const CharacterStatus& who, const std::string& value);
 
     std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion

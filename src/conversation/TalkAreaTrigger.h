@@ -8,6 +8,8 @@ class TalkAreaTrigger : public ComponentOf<TalkAreaTrigger, PlayerTrigger> {
 public:
     Ref<Object> TCharacter;
 
+    static void AddTo(Object& keeper); // as deep as a counter
+
     void Entered(Object& player) override;
     void Left(Object& player) override;
 };

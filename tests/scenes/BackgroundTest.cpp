@@ -1,6 +1,8 @@
 #include "Town.h"
 #include "actions/SitObject.h"
+#include "conversation/Attendant.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -75,6 +77,24 @@ TEST_F(BackgroundTest, WhoeverIsHitComplainsAndStrollsOn) {
     const Vec3 at = walker.Position();
     Frames(60);
     EXPECT_GT(Distance(walker.Position(), at), 0.5f);
+}
+
+TEST_F(BackgroundTest, WhoeverServesHasAWordForWhoComesToTheCounter) {
+    game.JumpTo("Mon 12:00");
+    size_t served = 0;
+    for (const auto* shops : game.world.FindAll<EnterTriggerResources>()) {
+        if (!shops->object->name.ends_with("Shops")) continue;
+        GoTo(shops->Pos[0] + Vec3{0, 0.1f, 2});
+        for (const Ref<Object>& place : std::vector(shops->objs)) {
+            const Object& who = *place->Get<GuestPlace>()->Figure;
+            if (!who.Get<Attendant>()) continue;
+            GoTo(who.ToWorld({0, 0.1f, 2.1f}), who.Angles().y + 180);
+            Press("Talk");
+            EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name;
+            ++served;
+        }
+    }
+    EXPECT_GE(served, 20u);
 }
 
 TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {

@@ -163,7 +163,10 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         const Object& ground = *game.world.Find("Volumes")->Child(herd);
         Put(ground.Position() - Vec3{1.5f * float(number), 0, 0}, 0);
         Frames(60);
-        mate = ground.Get<EnterTriggerResources>()->objs[number]->GetBelow<CharacterStatus>();
+        const auto& animals = ground.Get<EnterTriggerResources>()->objs;
+        for (const Ref<Object>& each : animals) // the others get in the way
+            each->SetActive(each == animals[number]);
+        mate = animals[number]->GetBelow<CharacterStatus>();
         mate->Likability[size_t(player->ID)] = 40;
         const auto& mind = *mate->object->Get<CharacterAI>();
         Do("talk.Hello");

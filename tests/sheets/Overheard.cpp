@@ -86,7 +86,8 @@ private:
             ++heard.onDay[day_];
         }
         if (game_.time.Now < greets_) return;
-        CharacterStatus* who = PartnerSearch::WhoCanTalk();
+        const Object* partner = PartnerSearch::WhoCanTalk();
+        auto* who = partner ? partner->Get<CharacterStatus>() : nullptr;
         if (!who) return;
         greets_ = game_.time.Now + kGreets;
         TalkManager::Instance()->g_Status = *who;

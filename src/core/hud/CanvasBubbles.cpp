@@ -2,6 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Attendant.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
@@ -15,6 +16,7 @@
 #include "core/menus/Menus.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -198,6 +200,11 @@ bool IsSilenced(const Object& speaker) {
     return System().menus->IsOpen() || (partner && partner != &speaker);
 }
 
+const Object* HeadOf(const Object& who) {
+    if (const auto* status = who.Get<CharacterStatus>()) return status->Headtrm.Get();
+    return who.Get<Animator>()->Bone(HumanBone::Head);
+}
+
 bool IsDown(const Object& speaker) {
     const auto* health = speaker.Get<Health>();
     return health && !health->IsAlive();
@@ -274,13 +281,16 @@ void CanvasBubbles::LateFrame() {
 
 // Whom the talk button is for. Nobody looks for a talk in a fight.
 void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
-    const CharacterStatus* partner =
+    const Object* partner =
         !isInFight && System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
-    partner_->active = partner && partner->Headtrm;
-    if (!partner_->active) return;
-    partner_->text =
-        AsText(Icon::Talk) + " " + Localize::GetName(*partner) + ChangeOfHeart(partner);
-    Pin(*partner_, partner->Headtrm->Position() + Vec3{0, kOverHead, 0}, taken);
+    const Object* head = partner ? HeadOf(*partner) : nullptr;
+    partner_->active = head;
+    if (!head) return;
+    const auto* status = partner->Get<CharacterStatus>();
+    partner_->text = AsText(Icon::Talk) + " " +
+                     (status ? Localize::GetName(*status) : Attendant::Name()) +
+                     ChangeOfHeart(status);
+    Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, taken);
 }
 
 // One's own in class, for whoever comes in.

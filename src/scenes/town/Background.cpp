@@ -33,41 +33,41 @@ constexpr Guest kSushiShop[] = {
     {SitsAtTable, {101.4f, 0.12f, -22.3f}, Woman, 57, "kimono", 11, 20},
     {SitsAtTable, {103, 0.12f, -22.3f}, Man, 59, "casual", 11, 20},
 };
-constexpr Guest kWestShops[] = { // keepers behind their counters first
-    {Stands, {18.75f, 0.12f, -28}, Man, 58, "shop clerk", 9, 18},
-    {Stands, {28.25f, 0.12f, -28}, Man, 47, "shop clerk", 9, 18},
-    {Stands, {37.75f, 0.12f, -28}, Woman, 33, "shop clerk", 10, 19},
-    {Stands, {44.25f, 0.12f, -23.55f}, Man, 64, "cardigan", 10, 19, 90},
-    {Stands, {19.75f, 0.12f, -4}, Man, 44, "chef", 11, 21, 180},
-    {Stands, {32, 0.12f, -4}, Woman, 55, "shop clerk", 11, 21, 180},
-    {Stands, {41.25f, 0.12f, -8.45f}, Woman, 42, "shop clerk", 9, 18, 90},
+constexpr Guest kWestShops[] = {
+    {Serves, {18.75f, 0.12f, -28}, Man, 58, "shop clerk", 9, 18},
+    {Serves, {28.25f, 0.12f, -28}, Man, 47, "shop clerk", 9, 18},
+    {Serves, {37.75f, 0.12f, -28}, Woman, 33, "shop clerk", 10, 19},
+    {Serves, {44.25f, 0.12f, -23.55f}, Man, 64, "cardigan", 10, 19, 90},
+    {Serves, {19.75f, 0.12f, -4}, Man, 44, "chef", 11, 21, 180},
+    {Serves, {32, 0.12f, -4}, Woman, 55, "shop clerk", 11, 21, 180},
+    {Serves, {41.25f, 0.12f, -8.45f}, Woman, 42, "shop clerk", 9, 18, 90},
     {SitsAtTable, {17.22f, 0.12f, -8.05f}, Man, 37, "suit", 11, 21},
     {SitsAtTable, {32.98f, 0.12f, -8.05f}, Woman, 29, "hoodie", 11, 21},
     {SitsAtTable, {34.52f, 0.12f, -8.05f}, Man, 31, "casual", 11, 21},
 };
 constexpr Guest kMiddleShops[] = {
-    {Stands, {84.5f, 0.12f, -28}, Woman, 67, "kimono", 9, 18},
-    {Stands, {72.25f, 0.12f, -4}, Man, 28, "casual", 10, 19, 180},
+    {Serves, {84.5f, 0.12f, -28}, Woman, 67, "kimono", 9, 18},
+    {Serves, {72.25f, 0.12f, -4}, Man, 28, "casual", 10, 19, 180},
     {SitsAtTable, {80.72f, 0.12f, -23.75f}, Woman, 71, "cardigan", 9, 18},
     {SitsAtTable, {82.08f, 0.12f, -23.75f}, Man, 73, "cardigan", 9, 18},
 };
 constexpr Guest kEastShops[] = {
-    {Stands, {126.75f, 0.12f, -23.55f}, Man, 35, "shop clerk", 10, 19, 270},
-    {Stands, {134.5f, 0.12f, -28}, Woman, 38, "casual", 10, 19},
-    {Stands, {153.25f, 0.12f, -23.55f}, Man, 51, "shop clerk", 10, 19, 90},
-    {Stands, {126.75f, 0.12f, -8.45f}, Woman, 46, "suit", 10, 19, 270},
-    {Stands, {131.25f, 0.12f, -8.45f}, Man, 61, "shop clerk", 9, 18, 90},
-    {Stands, {156, 0.12f, -4}, Man, 66, "shop clerk", 9, 18, 180},
+    {Serves, {126.75f, 0.12f, -23.55f}, Man, 35, "shop clerk", 10, 19, 270},
+    {Serves, {134.5f, 0.12f, -28}, Woman, 38, "casual", 10, 19},
+    {Serves, {153.25f, 0.12f, -23.55f}, Man, 51, "shop clerk", 10, 19, 90},
+    {Serves, {126.75f, 0.12f, -8.45f}, Woman, 46, "suit", 10, 19, 270},
+    {Serves, {131.25f, 0.12f, -8.45f}, Man, 61, "shop clerk", 9, 18, 90},
+    {Serves, {156, 0.12f, -4}, Man, 66, "shop clerk", 9, 18, 180},
     {SitsAtTable, {147.72f, 0.12f, -8.05f}, Man, 69, "cardigan", 9, 18},
     {SitsAtTable, {159.32f, 0.12f, -8.05f}, Woman, 34, "summer dress", 10, 18},
     {SitsAtTable, {160.68f, 0.12f, -8.05f}, Woman, 36, "hoodie", 10, 18},
 };
 constexpr Guest kFarShops[] = {
-    {Stands, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
-    {Stands, {203.75f, 0.12f, -23.55f}, Woman, 27, "summer dress", 10, 19, 270},
-    {Stands, {232.75f, 0.12f, -23.55f}, Man, 59, "suit", 11, 21, 270},
-    {Stands, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays},
-    {Stands, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays},
+    {Serves, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
+    {Serves, {203.75f, 0.12f, -23.55f}, Woman, 27, "summer dress", 10, 19, 270},
+    {Serves, {232.75f, 0.12f, -23.55f}, Man, 59, "suit", 11, 21, 270},
+    {Serves, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays},
+    {Serves, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays},
 };
 constexpr Guest kStreet[] = { // up and down before the shops
     {Strolls, {16, 0, -17}, Woman, 49, "cardigan", 9, 20, 90, 38},

@@ -1,6 +1,8 @@
 #include "scenes/town/Guests.h"
 
 #include "art/people/Somebody.h"
+#include "conversation/Attendant.h"
+#include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
 #include "core/light/FootShadows.h"
 #include "engine/animation/Animator.h"
@@ -52,7 +54,7 @@ void AddShape(Object& figure, float height, bool sits) {
 }
 
 void AddPose(Object& figure, const Guest& guest) {
-    constexpr BoneScriptAnimation::AnimeID poses[] = {Idle1, Sit1, Sit2, Walk1};
+    constexpr BoneScriptAnimation::AnimeID poses[] = {Idle1, Sit1, Sit2, Walk1, Idle1};
     figure.Add<BoneScriptAnimation>([&](BoneScriptAnimation& script) {
         script.animeID = poses[guest.doing];
         script.RotateV = guest.age > kOld ? 17 : 22;
@@ -120,6 +122,10 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         AddPose(figure, guest);
     }
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
+    if (guest.doing == Guest::Serves) {
+        figure.Add<Attendant>();
+        TalkAreaTrigger::AddTo(figure);
+    }
     root.Add<GuestPlace>([&](GuestPlace& its) {
         const int late = int(number) * 7 % kLateness;
         its.Figure = figure;

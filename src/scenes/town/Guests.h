@@ -9,7 +9,18 @@ class Content;
 class Object;
 
 struct Guest {
-    enum Doing { Stands, Sits, SitsAtTable, Strolls, FliesKite, Dances, Sunbathes, Bathes, Rides };
+    enum Doing {
+        Stands,
+        Sits,
+        SitsAtTable,
+        Strolls,
+        Serves,
+        FliesKite,
+        Dances,
+        Sunbathes,
+        Bathes,
+        Rides
+    };
     enum Sex { Man, Woman }; // or a boy and a girl
     enum Days { Daily, NotOnSundays };
 
