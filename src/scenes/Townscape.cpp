@@ -19,6 +19,8 @@ art::town::Texts TownTexts() {
 Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     Object& all = scene.Add("Town");
     for (const art::town::Volume& volume : town.town.volumes) TownMap::Instance()->Add(volume);
+    for (const art::town::RoomBox& room : town.town.rooms)
+        TownMap::Instance()->Add({room.id, room.lo, room.hi});
     auto& roads = all.Add<RoadNet>();
     for (const art::town::Street& road : town.town.roads) roads.Add(road.from, road.to, road.width);
     TownParts parts = AddTown(all, std::move(town));

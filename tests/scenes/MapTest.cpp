@@ -2,10 +2,13 @@
 #include "Pad.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "core/clock/Timetable.h"
 #include "core/controls/Controls.h"
 #include "core/hud/Popularity.h"
 #include "core/map/MapCamera.h"
 #include "core/menus/Destinations.h"
+#include "core/menus/Warp.h"
+#include "core/places/SchoolPlaces.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Panels.h"
@@ -30,6 +33,24 @@ protected:
             all, [](const Camera* each) { return each->object->name == "MapCamera"; });
     }
     Vec2 You() { return Middle(game.layers.Find("you")); }
+    // Signs may lie on each other: it shows that there are several. What is to be read may not.
+    std::string Covered() {
+        std::vector<const ui::Text*> shown;
+        game.layers.Find("map")->ForEach<ui::Text>([&](ui::Text& text) {
+            if (text.active) shown.push_back(&text);
+        });
+        std::string covered;
+        for (const ui::Text* words : shown)
+            for (const ui::Text* other : shown) {
+                const ui::Rect a = words->Area(), b = other->Area().Grown(-4, -8);
+                const bool isMet = a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y &&
+                                   b.min.y < a.max.y;
+                const bool isRead = words->ink.outline == ui::theme.outline || words->backing;
+                if (words != other && isRead && isMet)
+                    covered += words->text + " by " + other->text + ", ";
+            }
+        return covered;
+    }
     std::string BeyondTheEdge() {
         const ui::Rect map = game.layers.Find("map")->Area();
         std::string signs;
@@ -46,17 +67,18 @@ protected:
 } // namespace
 
 TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
-    Put({82, 0, -20}, 90);
+    Put({82, 0, -16}, 90);
     Object& mate = *System().ChangeCharacter[0];
     mate.SetActive(true);
-    mate.Get<CharacterController>()->SetPosition({112, 0, -20});
+    mate.Get<CharacterController>()->SetPosition({112, 0, -16});
     mate.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 90;
     System().popularity->PopCalcBegin();
     Frames(60);
     Press("Radar");
     Frames(20);
     EXPECT_EQ(game.time.Scale, 0);
-    const ui::Widget* school = Place("place.school");
+    const ui::Widget* school =
+        Sign(ui::AsText(ui::Icon::Up) + " " + Localize::FindKey("place.school"));
     ASSERT_TRUE(school && game.layers.Find("you"));
     EXPECT_LT(Middle(school).y, You().y) << "north is up";
     EXPECT_NEAR(Middle(school).x, You().x, 20);
@@ -92,6 +114,7 @@ TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
             EXPECT_NEAR(You().x, map.Center().x + way.x, 12) << place.text << ' ' << i;
             EXPECT_NEAR(You().y, map.Center().y - way.z, 12) << place.text << ' ' << i;
             EXPECT_EQ(BeyondTheEdge(), "") << place.text << ' ' << i;
+            EXPECT_EQ(Covered(), "") << place.text << ' ' << i;
             Click("farther");
         }
         for (int i = 0; i < 3; ++i) Click("closer");
@@ -99,8 +122,32 @@ TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
     }
 }
 
+// "Your class at school: Room 1-1, 1st floor, right. See the map."
+TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
+    const std::string school = Localize::FindKey("place.school");
+    const SchoolPlace& own = *OwnClassroom();
+    const auto open = [this](Vec3 from) {
+        Put(from, 0);
+        if (MapCamera::Instance()->IsOpen()) Click("close");
+        Press("Radar");
+        Frames(5);
+    };
+    open(WarpPointHome()->Position());
+    EXPECT_TRUE(Sign(ui::AsText(ui::Icon::Up) + " " + school));
+    open({82, 0, 30});
+    EXPECT_TRUE(Sign(school));
+    EXPECT_TRUE(Sign(own.NameAndWay()));
+    open({82, own.Area().Center().y, 100});
+    EXPECT_TRUE(Sign(own.Name())) << "on its floor no stairs lead there";
+    EXPECT_TRUE(Place("room.staff"));
+    EXPECT_FALSE(Place("room.library")) << "two floors above";
+    const auto& mark = *Sign(ui::AsText(ui::Icon::Pencil));
+    const Vec3 to = own.Area().Center() - System().cPos;
+    EXPECT_NEAR(Middle(&mark).x - You().x, to.x * game.layers.Find("map")->Area().Size().y / 76, 8);
+}
+
 TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {
-    Put({82, 0, -20}, 90);
+    Put({82, 0, -16}, 90);
     Press("Radar");
     Frames(10);
     const Vec2 before = You(), scale = game.layers.pixels / ui::kUnits;

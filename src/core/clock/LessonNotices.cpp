@@ -4,7 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/messages/Messages.h"
-#include "core/places/TownMap.h"
+#include "core/places/SchoolPlaces.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
@@ -36,8 +36,9 @@ void LessonNotices::Tell(std::string notice) {
 void LessonNotices::TellOwnRoom() {
     const TownClock& clock = *System().clock;
     if (!IsSchoolDay(clock.week()) || clock.GameTime() > std::rbegin(kPeriods)->End()) return;
-    if (System().m_CharacterStatus->ClassRoom > 0 && !HasTrophy(Trophy::ID::Jugyou_Kokugo))
-        Tell(Localize::FindKey("room.yours", OwnRoom()));
+    const SchoolPlace* own = OwnClassroom();
+    if (own && !HasTrophy(Trophy::ID::Jugyou_Kokugo))
+        Tell(Localize::FindKey("room.yours", own->NameAndWay()));
 }
 
 void LessonNotices::Frame() {

@@ -2,7 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "npc/school/StudentManager.h"
+#include "core/places/SchoolPlaces.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -11,14 +11,14 @@ namespace {
 
 constexpr int kSunday = 0;
 
-constexpr Subject kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou, "room.kitchen"};
+constexpr Subject kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou, "kateika"};
 constexpr Subject kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, nullptr};
-constexpr Subject kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "room.computers"};
+constexpr Subject kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "pc"};
 constexpr Subject kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, nullptr};
-constexpr Subject kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "room.ground"};
-constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "room.gym"};
-constexpr Subject kScience{"理科の授業", Trophy::ID::None, "room.science"};
-constexpr Subject kMusic{"音楽の授業", Trophy::ID::None, "room.music"};
+constexpr Subject kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "SchoolGround"};
+constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "SchoolGym"};
+constexpr Subject kScience{"理科の授業", Trophy::ID::None, "rika"};
+constexpr Subject kMusic{"音楽の授業", Trophy::ID::None, "ongaku"};
 
 constexpr Subject kLunch{"お昼休み", Trophy::ID::None, nullptr};
 
@@ -35,7 +35,10 @@ constexpr struct {
 } // namespace
 
 std::string Subject::Name() const { return Localize::FindEvent(name); }
-std::string Subject::Room() const { return room ? Localize::FindKey(room) : OwnRoom(); }
+std::string Subject::Room() const {
+    const SchoolPlace* place = room ? &SchoolPlaceIn(room) : OwnClassroom();
+    return place ? place->NameAndWay() : "";
+}
 
 bool IsPupil(int player) { return player >= 0 && player < int(std::size(kSubjects)); }
 bool IsSchoolDay(int weekday) { return weekday != kSunday; }
@@ -55,9 +58,7 @@ const Subject& SubjectIn(const Period& period, int player, int weekday) {
     return kSubjects[player][index];
 }
 
-std::string OwnRoom() {
-    const int room = System().m_CharacterStatus->ClassRoom;
-    const std::string floor = std::to_string(room / 10);
-    return Localize::FindKey("room.class." + floor,
-                             StudentManager::GetClassroomStringFromClassNum(room));
+const SchoolPlace* OwnClassroom() {
+    return IsPupil(System().m_CharaNum) ? ClassroomNumbered(System().m_CharacterStatus->ClassRoom)
+                                        : nullptr;
 }

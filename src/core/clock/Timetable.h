@@ -4,10 +4,12 @@
 #include "core/clock/TownClock.h"
 #include "core/trophies/Trophy.h"
 
+struct SchoolPlace;
+
 struct Subject {
     const char* name;
     Trophy::ID trophy;
-    const char* room; // none: the pupil's own
+    const char* room; // of the town's plan; none: the pupil's own
 
     std::string Name() const;
     std::string Room() const; // and how to get there
@@ -34,4 +36,4 @@ bool IsPupil(int player); // of those who can be played
 bool IsSchoolDay(int weekday);
 bool IsLunchBreak(); // now
 const Subject& SubjectIn(const Period& period, int player, int weekday);
-std::string OwnRoom(); // of who is played
+const SchoolPlace* OwnClassroom(); // of who is played; none: no pupil

@@ -6,6 +6,7 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
+#include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/render/Visibility.h"
@@ -117,7 +118,8 @@ void CanvasInfoManager::Fill() {
     const Ref<CharacterStatus>& player = System().m_CharacterStatus;
     corner_->active = money_->active = bool(player);
     corner_->place.offset.y = IsTouch() ? kBelowMenuRow : kAtTop;
-    processing_->active = System().messages->mesProcessTime > 0;
+    // A menu may cover it, and stops the clock: it shows afterwards.
+    processing_->active = System().messages->mesProcessTime > 0 && !System().menus->IsOpen();
     if (player) FillPlayer(*player);
     friends_->place.offset.y = shield_->active ? kBelowShield : kBelowLife;
     FillClock();

@@ -1,17 +1,21 @@
 #include "core/map/MapCamera.h"
 
 #include "core/SystemManager.h"
+#include "core/clock/Timetable.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
+#include "core/light/Lighting.h"
 #include "core/map/EyeAbove.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Warp.h"
-#include "core/places/TownMap.h"
+#include "core/places/SchoolPlaces.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
+#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -23,19 +27,19 @@ using namespace ui;
 
 namespace {
 
-constexpr float kHeights[] = {75, 150, 380, 1050}; // metres from the middle to the upper edge
-constexpr int kFarthest = int(std::size(kHeights)) - 1, kTown = 1;
-constexpr float kOutskirts = 150;                // metres around the places that have a name
-constexpr float kAbove = 320;                    // metres: over every hill
-constexpr int kWide = 1024, kHigh = 544;         // pixels
-constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
-constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
-constexpr float kSigns = 0.23f, kNames = 0.3f;   // from below: over buttons and legend
-constexpr float kButtonsFrom = 0.85f;            // to the right
-constexpr const char* kPlayer = "you";
-constexpr float kGap = 0.045f;     // of the map: between signs at its edge
-constexpr float kBelowSign = 20;   // the name of a shop
-constexpr float kDaylight = 0.75f; // at night, too, a map can be read
+// Metres from the middle to the upper edge: a floor, a street, the streets around, the town, and
+// all.
+constexpr float kHeights[] = {38, 75, 150, 380, 1050};
+constexpr float kFloor = kHeights[0], kStreets = kHeights[2];
+constexpr float kOutskirts = 150;            // metres around the places that have a name
+constexpr float kAbove = 320;                // metres: over every hill
+constexpr float kHead = 1.6f, kRoof = 20;    // metres: above the feet, and up to a roof over them
+constexpr float kInRooms = 2.7f;             // metres above the feet: what is higher hides a floor
+constexpr int kWide = 1024, kHigh = 544;     // pixels
+constexpr float kStep = 0.25f, kLook = 1.2f; // heights of the map: a key, a second of the stick
+constexpr float kLegend = 0.23f;             // of the map, from below: nothing is to be read there
+constexpr float kBelowSign = 20;             // the name of a shop
+constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
 
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
@@ -62,44 +66,15 @@ private:
     Vec2 last_;
 };
 
-// To what lies beyond the edge.
-std::string Arrow(Vec2 way) {
-    if (way.x == 0 && way.y == 0) return {};
-    const bool isAside = std::abs(way.x) > std::abs(way.y);
-    return AsText(isAside ? (way.x > 0 ? Icon::Next : Icon::Back)
-                          : (way.y > 0 ? Icon::Up : Icon::Down));
-}
-
-bool IsName(const Text& sign) { return sign.ink.outline == theme.outline; }
-
-bool Overlap(const Rect& a, const Rect& b) {
-    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
-}
-
-// Signs that can always be found make room for each other: at the edge along it, else as little as
-// they can.
-Vec2 BesideOthers(Vec2 share, Vec2 half, bool isAtEdge, std::vector<Rect>& others) {
-    const bool isRight = share.x > 0.5f;
-    const float gap = isAtEdge ? kGap : 0;
-    for (const Rect& other : others) {
-        const Vec2 way = share - other.Center(), apart = half + other.Size() / 2;
-        const Vec2 lack{apart.x - std::abs(way.x), apart.y - std::abs(way.y)};
-        if (lack.x <= 0 || lack.y <= 0) continue;
-        if (!isAtEdge && lack.y * kHigh < lack.x * kWide)
-            share.y += way.y < 0 ? -lack.y : lack.y;
-        else if (!isAtEdge)
-            share.x += way.x < 0 ? -lack.x : lack.x;
-        else
-            share.x = isRight ? other.min.x - half.x - gap : other.max.x + half.x + gap;
-    }
-    others.push_back({share - half, share + half});
-    return share;
-}
-
-// Whatever letters are capitals.
-bool IsSame(std::string_view a, std::string_view b) {
-    const auto small = [](unsigned char letter) { return std::tolower(letter); };
-    return std::ranges::equal(a, b, {}, small, small);
+// Of whoever is in a house.
+std::optional<float> CeilingOver(Vec3 feet) {
+    const Vec3 head = feet + Vec3{0, kHead, 0};
+    if (!System().lighting->IsInRoom(head) && !IsIn("SchoolBelowRoof", head)) return {};
+    constexpr uint32_t kHouses =
+        Layer::kGround & ~(Bit(Layer::Vehicle) | Bit(Layer::LooseProp) | Bit(Layer::Landmark));
+    const auto roof = Game::Instance().physics.Raycast(head, {0, 1, 0}, kRoof, {.mask = kHouses});
+    if (!roof) return {};
+    return std::min(roof->point.y - 0.1f, feet.y + kInRooms);
 }
 
 void AddLegend(Widget& map) {
@@ -108,11 +83,12 @@ void AddLegend(Widget& map) {
         const char* text;
     } kSigns[] = {{Icon::Send, "map.you"},      {Icon::Heart, "hud.bestFriends"},
                   {Icon::Enemy, "hud.enemies"}, {Icon::Star, "map.sought"},
-                  {Icon::Home, "place.home"},   {Icon::Car, "map.cars"},
-                  {Icon::Shop, "button.Buy"}};
+                  {Icon::Home, "place.home"},   {Icon::Pencil, "map.class"},
+                  {Icon::Car, "map.cars"},      {Icon::Shop, "button.Buy"}};
     std::string words;
     for (const auto& [icon, text] : kSigns)
-        words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
+        if (icon != Icon::Pencil || OwnClassroom())
+            words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
     map.Add<Text>(Place{kBottomLeft, {34, 24}}, words, Ink{theme.small}).backing = theme.paper;
 }
 
@@ -120,6 +96,7 @@ void AddLegend(Widget& map) {
 
 void MapCamera::Enabled() {
     middle_ = System().cPos;
+    ceiling_ = CeilingOver(middle_);
     land_ = {middle_, middle_};
     for (const Destination& place : Destinations())
         if (const Object* point = place.Point())
@@ -144,23 +121,27 @@ void MapCamera::MakeEye() {
     eye_->SetActive(true);
 }
 
+int& MapCamera::Height() { return heights_[ceiling_.has_value()]; }
+
 void MapCamera::Pan(Vec2 screens) {
-    const float metres = 2 * kHeights[zoom_];
-    middle_ = Middle() + Vec3{screens.x, 0, screens.y} * metres;
+    const MapView view = View();
+    middle_ = view.middle + Vec3{screens.x, 0, screens.y} * (2 * view.high);
 }
 
-// As much of it as there is something to see, and its south above the legend.
-Vec3 MapCamera::Middle() const {
-    const float high = kHeights[zoom_], wide = high * float(kWide) / kHigh;
-    const Vec3 lo = land_.lo + Vec3{wide, 0, high * (1 - 2 * kSigns)},
+// As much of the land as there is something to see, and its south above the legend.
+MapView MapCamera::View() {
+    const float high = kHeights[Height()], wide = high * float(kWide) / kHigh;
+    const Vec3 lo = land_.lo + Vec3{wide, 0, high * (1 - 2 * kLegend)},
                hi = land_.hi - Vec3{wide, 0, high};
     const auto within = [](float at, float least, float most) {
         return least < most ? std::clamp(at, least, most) : (least + most) / 2;
     };
-    return {within(middle_.x, lo.x, hi.x), 0, within(middle_.z, lo.z, hi.z)};
+    return {{within(middle_.x, lo.x, hi.x), 0, within(middle_.z, lo.z, hi.z)}, high, wide};
 }
 
-void MapCamera::Zoom(int steps) { zoom_ = std::clamp(zoom_ - steps, 0, kFarthest); }
+void MapCamera::Zoom(int steps) {
+    Height() = std::clamp(Height() - steps, 0, int(std::size(kHeights)) - 1);
+}
 
 void MapCamera::Build(ui::Canvas& canvas) {
     Stack& window = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, -4}, {1060, 620}},
@@ -171,8 +152,10 @@ void MapCamera::Build(ui::Canvas& canvas) {
     canvas.focus = sheet;
     canvas.onTurn = [this](int steps) { Zoom(steps); };
     canvas.onLook = [this](Vec2 way) { Pan(Vec2{way.x, way.y} * kLook); };
-    marks_.clear();
+    marks_.ShowOn(sheet);
     AddPlaces();
+    AddShops();
+    AddCars();
     AddPeople();
     AddPlayer();
     AddLegend(sheet);
@@ -188,43 +171,65 @@ void MapCamera::Build(ui::Canvas& canvas) {
     addZoom("closer", Icon::Plus, -14, 1, "\1RB\2");
 }
 
-void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
-    Text& sign = sheet_->Add<Text>(Place{.pivot = kCenter}, AsText(icon),
-                                   Ink{30, paint.bottom, theme.white});
-    marks_.push_back({sign, at, isFollowed});
-    if (isFollowed) marks_.back().name = sign.text; // an arrow joins it at the edge
+Mark& MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
+    return marks_.Add({.kind = Mark::Kind::Sign,
+                       .text = AsText(icon),
+                       .ink = {30, paint.bottom, theme.white},
+                       .at = at,
+                       .isFollowed = isFollowed});
+}
+
+void MapCamera::AddNamedSign(Icon icon, const Paint& paint, Vec3 at, const std::string& name) {
+    marks_.Add({.kind = Mark::Kind::Sign,
+                .text = AsText(icon),
+                .ink = {22, paint.bottom, theme.white},
+                .at = at,
+                .farthest = kStreets});
+    if (!marks_.HasName(name)) AddName(name, theme.small, at, kStreets).below = kBelowSign;
+}
+
+Mark& MapCamera::AddName(const std::string& name, float size, Vec3 at, float farthest) {
+    return marks_.Add({.kind = Mark::Kind::Name,
+                       .text = name,
+                       .ink = Outlined(size),
+                       .at = at,
+                       .farthest = farthest});
 }
 
 void MapCamera::AddPlaces() {
-    const bool seeksGate = !IsAtSchool(System().cPos);
+    if (const SchoolPlace* own = OwnClassroom())
+        AddNamedSign(Icon::Pencil, theme.purple, own->Area().Center(),
+                     IsOnThisFloor(*own) ? own->Name() : own->NameAndWay());
+    const bool seeksSchool = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
-        if (const Object* point = place.Point()) {
-            Text& name = sheet_->Add<Text>(Place{.pivot = kCenter}, Localize::FindKey(place.text),
-                                           Outlined(theme.body));
-            marks_.push_back({name, point->Position(), place.isSought && seeksGate});
-            marks_.back().name = name.text;
-        }
+        if (const std::optional<Vec3> at = place.Middle())
+            AddName(Localize::FindKey(place.text), theme.body, *at).isFollowed =
+                place.isSought && seeksSchool;
+    for (const SchoolPlace& place : SchoolPlaces())
+        if (!place.IsRoom())
+            AddName(place.Name(), theme.small, place.Area().Center(), kStreets);
+        else if (IsOnThisFloor(place) && !marks_.HasName(place.Name()))
+            AddName(place.Name(), theme.small, place.Area().Center(), kFloor);
+    if (const Object* home = WarpPointHome())
+        AddSign(Icon::Home, theme.yellow, home->Position(), true);
+}
+
+bool MapCamera::IsOnThisFloor(const SchoolPlace& room) const {
+    const Bounds area = room.Area();
+    const float feet = System().cPos.y;
+    return ceiling_ && area.lo.y <= feet && feet < area.hi.y;
+}
+
+void MapCamera::AddShops() {
+    const auto add = [this](Vec3 at, const std::string& name) {
+        AddNamedSign(Icon::Shop, theme.orange, at, Localize::FindKey(name));
+    };
     const auto* town = StudentManager::Instance();
     for (const ShoppingTrigger* shop : Game::Instance().world.FindAll<ShoppingTrigger>(Among::All))
         if (!town || !town->IsDealerToCome(shop->Keeper))
-            AddShop(shop->object->Parent()->Position(), shop->Title); // at the counter
+            add(shop->object->Parent()->Position(), shop->Title); // at the counter
     if (const auto* garage = Game::Instance().world.FindFirst<CarRepairTrigger>())
-        AddShop(garage->object->Position(), "place.repair");
-    if (const Object* home = WarpPointHome())
-        AddSign(Icon::Home, theme.yellow, home->Position(), true);
-    AddCars();
-}
-
-void MapCamera::AddShop(Vec3 at, const std::string& text) {
-    AddSign(Icon::Shop, theme.orange, at);
-    marks_.back().widget->ink.size = 22;
-    marks_.back().farthest = kTown;
-    const std::string title = Localize::FindKey(text);
-    const auto isNamed = [&](const Mark& mark) { return IsSame(mark.name, title); };
-    if (std::ranges::any_of(marks_, isNamed)) return;
-    Text& name = sheet_->Add<Text>(Place{kTopLeft, {0, -kBelowSign}, {kFit, kFit}, kCenter}, title,
-                                   Outlined(theme.small));
-    marks_.push_back({.widget = name, .at = at, .farthest = kTown, .below = kBelowSign});
+        add(garage->object->Position(), "place.repair");
 }
 
 // The nearest one can always be found.
@@ -237,8 +242,9 @@ void MapCamera::AddCars() {
     const auto nearest = std::ranges::min_element(cars->MyCars, {}, far);
     for (const Ref<Object>& car : cars->MyCars) {
         if (!car) continue;
-        AddSign(Icon::Car, theme.blue, car->Position(), &car == &*nearest);
-        if (&car != &*nearest) marks_.back().farthest = kTown; // they would cover the town
+        const bool isNearest = &car == &*nearest;
+        Mark& sign = AddSign(Icon::Car, theme.blue, car->Position(), isNearest);
+        if (!isNearest) sign.farthest = kStreets; // they would cover the town
     }
 }
 
@@ -269,85 +275,26 @@ void MapCamera::AddPeople() {
 }
 
 void MapCamera::AddPlayer() {
-    AddSign(Icon::Send, theme.green, System().cPos, true);
-    Text& you = *marks_.back().widget;
-    you.name = kPlayer;
-    you.ink = {34, theme.green.edge, theme.white};
-    if (const Object* player = System().m_Character.Get())
-        marks_.back().angle = player->Angles().y - 45; // the sign itself points north-east
+    const Object* player = System().m_Character.Get();
+    marks_
+        .Add({.kind = Mark::Kind::Player,
+              .text = AsText(Icon::Send),
+              .ink = {34, theme.green.edge, theme.white},
+              .at = System().cPos,
+              .isFollowed = true,
+              .angle = player ? player->Angles().y - 45 : 0}) // the sign itself points north-east
+        .widget->name = "you";
 }
 
-Vec2 MapCamera::ShareOf(Vec3 place) const {
-    const float high = 2 * kHeights[zoom_], wide = high * float(kWide) / kHigh;
-    const Vec3 way = place - Middle();
-    return {0.5f + way.x / wide, 0.5f + way.z / high};
-}
-
-// Signs make room for the player, and names for signs.
-void MapCamera::PlaceMarks() {
-    Taken taken;
-    const auto rank = [](const Text& sign) { return sign.name == kPlayer ? 0 : 1 + IsName(sign); };
-    for (const int now : {0, 1, 2})
-        for (const Mark& mark : marks_)
-            if (mark.widget && rank(*mark.widget) == now) PlaceMark(mark, taken);
-}
-
-// At the edge while its place is farther away, with an arrow there.
-Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
-    const Vec2 size = sheet_->Area().Size(), place = ShareOf(mark.at);
-    const bool isName = IsName(*mark.widget);
-    const float half = mark.widget->Wanted(size.x).x / 2;
-    const float side = std::max(kEdge, half / std::max(size.x, 1.f) + 0.01f);
-    const float highest = 1 - kEdge - (isName ? kNames - kSigns : 0); // below signs up there
-    const Vec2 share{std::clamp(place.x, side, std::max(side, 1 - side)),
-                     std::clamp(place.y, isName ? kNames : kSigns, highest)};
-    const std::string arrow = Arrow(place - share);
-    if (!mark.name.empty())
-        mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
-    mark.widget->angle = arrow.empty() ? mark.angle : 0;
-    if (isName) return share;
-    const Vec2 room = mark.widget->Wanted(size.x) / 2;
-    const Vec2 beside = BesideOthers(share, room / size, !arrow.empty(), taken.edge);
-    if (!arrow.empty()) taken.areas.push_back({beside * size - room, beside * size + room});
-    return beside;
-}
-
-// Where names would lie on each other, the first one shows; none on the legend, nor on the player.
-void MapCamera::PlaceMark(const Mark& mark, Taken& taken) {
-    Text& widget = *mark.widget;
-    const Vec2 size = sheet_->Area().Size();
-    const bool isName = IsName(widget);
-    const Vec2 share = mark.isFollowed ? ShareAtEdge(mark, taken) : ShareOf(mark.at);
-    const Vec2 half = widget.Wanted(size.x) / 2;
-    const auto area = [&] {
-        const Vec2 at = share * size + widget.place.offset;
-        return Rect{at - half, at + half};
-    };
-    widget.place.anchor = share;
-    widget.place.offset.y = -mark.below;
-    if (isName && Overlap(area(), taken.player)) { // it stands over or below the player
-        const float y = area().Center().y;
-        const bool isOver = y >= taken.player.Center().y;
-        widget.place.offset.y +=
-            (isOver ? taken.player.max.y + half.y : taken.player.min.y - half.y) - y;
-    }
-    const Rect now = area();
-    if (widget.name == kPlayer) taken.player = now;
-    const bool isInside = now.min.x > 0 && now.min.y > 0 && now.max.x < size.x &&
-                          now.max.y < size.y && (!isName || share.y >= kLegend) &&
-                          (share.x < kButtonsFrom || share.y >= kLegend);
-    const bool isFree = !isName || std::ranges::none_of(taken.areas, [&](const Rect& other) {
-        return Overlap(now, other);
-    });
-    widget.active = mark.isFollowed || (isInside && isFree && zoom_ <= mark.farthest);
-    if (isName && widget.active) taken.areas.push_back(now);
-}
-
+// In a house one sees the floor below its ceiling.
 void MapCamera::Frame() {
     if (!eye_ || !sheet_) return;
-    eye_->SetPosition(Middle() + Vec3{0, kAbove, 0});
-    eye_->Get<Camera>()->OrthographicSize = kHeights[zoom_];
-    PlaceMarks();
+    const MapView view = View();
+    eye_->SetPosition(view.middle + Vec3{0, kAbove, 0});
+    auto& camera = *eye_->Get<Camera>();
+    camera.OrthographicSize = view.high;
+    camera.Near = ceiling_ && view.high == kFloor ? kAbove - *ceiling_ : 1;
+    marks_.Place(view);
 }
 
 void MapCamera::LateFrame() {

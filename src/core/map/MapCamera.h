@@ -2,8 +2,11 @@
 // meanwhile.
 #pragma once
 
+#include "core/map/Marks.h"
 #include "core/menus/MenuWindowOf.h"
 #include "math/Bounds.h"
+
+struct SchoolPlace;
 
 class MapCamera : public MenuWindowOf<MapCamera> {
 public:
@@ -16,39 +19,26 @@ public:
     void Zoom(int steps);   // closer
 
 private:
-    struct Mark {
-        Ref<ui::Text> widget;
-        Vec3 at;
-        bool isFollowed = false; // stays at the edge while it is farther away
-        int farthest = 9;        // zoom from which it shows
-        std::string name = {};   // of a place
-        float below = 0;         // its place, in pixels
-        float angle = 0;         // while its place is in the picture
-    };
-    struct Taken { // areas of the map
-        std::vector<ui::Rect> areas, edge;
-        ui::Rect player;
-    };
-
     void Build(ui::Canvas& canvas) override;
     void AddPlaces();
-    void AddShop(Vec3 at, const std::string& text);
+    void AddShops();
     void AddCars();
     void AddPeople();
     void AddPlayer();
-    void AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
+    Mark& AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
+    Mark& AddName(const std::string& name, float size, Vec3 at, float farthest = 1e9f);
+    void AddNamedSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, const std::string& name);
     void MakeEye();
-    void PlaceMarks();
-    void PlaceMark(const Mark& mark, Taken& taken);
-    Vec2 ShareAtEdge(const Mark& mark, Taken& taken) const;
-    Vec3 Middle() const;            // of what shows
-    Vec2 ShareOf(Vec3 place) const; // of the map, from its bottom left corner
+    bool IsOnThisFloor(const SchoolPlace& room) const;
+    int& Height(); // of those one can choose
+    MapView View();
 
     Ref<Object> eye_;
     std::shared_ptr<TextureData> picture_;
     Ref<ui::Widget> sheet_;
-    std::vector<Mark> marks_;
+    Marks marks_;
     Vec3 middle_; // that the player has chosen
     Bounds land_;
-    int zoom_ = 0;
+    std::optional<float> ceiling_; // over the player
+    int heights_[2] = {1, 0};      // chosen under the sky, and under a roof
 };

@@ -1,6 +1,8 @@
 #include "core/menus/Destinations.h"
 
 #include "core/menus/Warp.h"
+#include "core/places/TownMap.h"
+#include "engine/objects/Object.h"
 #include "engine/ui/Icons.h"
 
 using namespace ui;
@@ -8,7 +10,7 @@ using namespace ui;
 namespace {
 
 constexpr Destination kDestinations[] = {
-    {"warp.school", "place.school", Icon::Pencil, theme.blue, true},
+    {"warp.school", "place.school", Icon::Pencil, theme.blue, "SchoolIn", true},
     {"warp.shopping_street", "place.shops", Icon::Shop, theme.orange},
     {"warp.store", "place.store", Icon::Food, theme.green},
     {"warp.park", "place.park", Icon::Blossom, theme.pink},
@@ -32,5 +34,11 @@ constexpr Destination kDestinations[] = {
 } // namespace
 
 Object* Destination::Point() const { return FindWarpPoint(point); }
+
+std::optional<Vec3> Destination::Middle() const {
+    const Object* point = Point();
+    if (!point) return {};
+    return area ? TownMap::Instance()->BoundsOf(area).Center() : point->Position();
+}
 
 std::span<const Destination> Destinations() { return kDestinations; }
