@@ -7,6 +7,7 @@
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "world/breaking/ShopDestroyTrigger.h"
 
 namespace {
@@ -73,9 +74,10 @@ TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
 TEST_F(MothsTest, WhoeverIsStillAtItAtTheEndIsTold) {
     EnterStore();
     Be(17.01);
-    for (int i = 0; i < 60 && System().messages->Notice().find("15:30") == std::string::npos; ++i)
-        Frames(30);
-    EXPECT_NE(System().messages->Notice().find("15:30"), std::string::npos);
+    const std::string name = Localize::FindKey("event.moths"),
+                      end = Localize::FindKey("event.over", name) + "\n15:30-17:00";
+    for (int i = 0; i < 60 && System().messages->Notice() != end; ++i) Frames(30);
+    EXPECT_EQ(System().messages->Notice(), end);
 }
 
 TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {

@@ -25,6 +25,7 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
                                   .trophy = Trophy::ID::Event_UFO,
                                   .told = TimedEvent::Told::EachTime,
                                   .title = "謎の飛行物体出現！",
+                                  .name = "event.ufo",
                                   .isOfEnemies = true};
 
 constexpr int kPoints = 6;

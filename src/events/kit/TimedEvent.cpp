@@ -93,7 +93,8 @@ void TimedEvent::TellEnd() {
         return foe && Distance(foe->Position(), System().cPos) < kNear;
     };
     if (Clear || isLeaving_ || !plan.isOfEnemies || std::ranges::none_of(Sought(), isNear)) return;
-    System().messages->ShowEventNotice(Localize::FindKey("event.over") + "\n" + plan.hours.Text());
+    System().messages->ShowEventNotice(
+        Localize::FindKey("event.over", Localize::FindKey(plan.name)) + "\n" + plan.hours.Text());
 }
 
 void TimedEvent::Tell() {

@@ -40,6 +40,7 @@ public:
         Trophy::ID trophy = Trophy::ID::None;
         Told told = Told::Never;
         const char* title = "";   // of the notice
+        const char* name = "";    // once it is over
         bool isOfEnemies = false; // stays away while the player wants none
     };
 

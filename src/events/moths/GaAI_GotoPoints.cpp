@@ -23,6 +23,7 @@ constexpr TimedEvent::Plan kMoths{.slot = FrameSchedule::Slot::Moth,
                                   .trophy = Trophy::ID::Event_Ga,
                                   .told = TimedEvent::Told::EachTime,
                                   .title = "コンビニで蛾が大量発生！",
+                                  .name = "event.moths",
                                   .isOfEnemies = true};
 
 constexpr float kApart = 0.3f;  // metres

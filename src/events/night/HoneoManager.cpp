@@ -21,6 +21,7 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
                                   .trophy = Trophy::ID::Event_Gaikotu,
                                   .told = TimedEvent::Told::Once,
                                   .title = "学校でガイコツと像が目を覚ました！",
+                                  .name = "event.night",
                                   .isOfEnemies = true};
 constexpr float kBones = 30, kStone = 100; // health
 constexpr float kReads = 5;                // seconds
