@@ -81,6 +81,17 @@ TEST_F(DoorwaysTest, NothingStandsInADoorway) {
     }
 }
 
+TEST_F(DoorwaysTest, ARampIsEnteredFromItsSidesToo) {
+    for (const auto& [beside, yaw] : {std::pair{Vec3{77.2f, 0.1f, 104.3f}, 90.f},
+                                      {{86.8f, 0.1f, 104.3f}, 270},
+                                      {{34.8f, 0.1f, 104.3f}, 90},
+                                      {{40.8f, 0.1f, 138.7f}, 90}}) {
+        Stand(beside, yaw);
+        Walk(1, 1);
+        EXPECT_GT(Player().Position().y, 0.3f) << beside.x << ", " << beside.z;
+    }
+}
+
 TEST_F(DoorwaysTest, AShopCurtainPartsAndFallsBack) {
     Object& curtain = *Mover("Door sento front 0").object->Child("Shop curtain");
     const auto lifted = [&] { return 1 - curtain.Below("Flap1")->Up().y; };

@@ -17,6 +17,7 @@
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "world/areas/EnterTriggerResources.h"
+#include "world/background/GuestPlace.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -83,8 +84,10 @@ private:
         return {};
     }
     void Visit(const Object& keeper, int hour) {
+        const auto* guest = keeper.GetAbove<GuestPlace>();
+        const bool isAtTable = guest && guest->Sits, plays = keeper.name == "Child";
         const std::optional<Vec3> place = Before(keeper);
-        if (!place) return;
+        if (!place || isAtTable || plays) return;
         Put(*place + Vec3{0, 0.1f, 0}, keeper.Angles().y + 180, 15);
         ++visits_;
         const Controls& controls = *System().controls;

@@ -4,7 +4,43 @@
 
 namespace art::town {
 
+namespace {
+
+// Beside a ramp to a door, so that one gets onto it from there, too.
+void SideSteps(Site& s, const Flat& ramp) {
+    constexpr float kHighest = 0.27f, kDeep = 0.36f; // metres, of a step
+    const bool alongX = ramp.axis == 1, rises = ramp.y1 > ramp.y;
+    const Rect& r = ramp.rect;
+    const float low = std::min(ramp.y, ramp.y1), rise = std::abs(ramp.y1 - ramp.y),
+                run = alongX ? r.Width() : r.Depth(), half = (alongX ? r.Depth() : r.Width()) / 2;
+    const float yaw = (alongX ? 90.f : 0) + (rises ? 0 : 180);
+    const Vec3 foot = Away({r.Middle().x, low, r.Middle().y}, yaw, -run / 2);
+    Mesh& m = s.Open(foot.x, foot.z).mesh[Solid];
+    m.frame = Move(foot) * Turn(yaw);
+    const int count = int(std::ceil(rise / kHighest));
+    for (int i = 1; i < count; ++i) {
+        const float top = rise * float(i) / float(count), width = kDeep * float(count - i);
+        for (const float side : {-1.f, 1.f}) {
+            const float in = side * half, out = side * (half + width), left = std::min(in, out),
+                        right = std::max(in, out);
+            m.Ink(0xe9e3d6).Quad({left, 0, 0}, {left, top, run}, {right, top, run}, {right, 0, 0});
+            m.Ink(0xb9b2a4);
+            if (side > 0)
+                m.Quad({out, 0, 0}, {out, top, run}, {out, 0, run}, {out, -0.1f, 0});
+            else
+                m.Quad({out, top, run}, {out, 0, 0}, {out, -0.1f, 0}, {out, 0, run});
+            s.Ramp(Apply(m.frame, {(in + out) / 2, top / 2, run / 2}),
+                   {width / 2, top / 2, run / 2}, yaw);
+        }
+    }
+    m.frame = {};
+}
+
+} // namespace
+
 void Campus(Site& s) {
+    for (const Flat& flat : s.plan.flats)
+        if (flat.id.starts_with("ramp_")) SideSteps(s, flat);
     const Rect beds = s.plan.FindThing("flowerbeds").rect;
     for (float z = beds.z0 + 1; z + 2 < beds.z1; z += 3.6f)
         for (float x = beds.x0 + 1; x + 5 < beds.x1; x += 6.6f)

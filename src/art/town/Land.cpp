@@ -545,6 +545,10 @@ void Land::Things() {
         PaintRect({x, -19.9f, x + 0.35f, -12.1f}, 0xdcb99a, MallRank - 0);
     PaintRect({20.03f, 86.2f, 143.36f, 88}, pal::kPavement, Apron);
     PaintRect({20.03f, 103.3f, 143.36f, 105.4f}, pal::kPavement, Apron);
+    for (const Flat& flat : plan_.flats)
+        if (flat.id == "ramp_school_n" || flat.id == "ramp_school_w")
+            PaintRect({flat.rect.x0 - 0.7f, flat.rect.z0, flat.rect.x1 + 0.7f, flat.rect.z1},
+                      pal::kPavement, Apron); // nor does grass grow under the steps beside it
     PaintRect({324, 25, 372, 32}, 0xc4c0b8, Apron);
 }
 
