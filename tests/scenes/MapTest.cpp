@@ -141,6 +141,8 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     EXPECT_TRUE(Sign(own.Name())) << "on its floor no stairs lead there";
     EXPECT_TRUE(Place("room.staff"));
     EXPECT_FALSE(Place("room.library")) << "two floors above";
+    open({91, 2.5f, 95});
+    EXPECT_TRUE(Place("room.staff")) << "from the stairs, too";
     const auto& mark = *Sign(ui::AsText(ui::Icon::Pencil));
     const Vec3 to = own.Area().Center() - System().cPos;
     EXPECT_NEAR(Middle(&mark).x - You().x, to.x * game.layers.Find("map")->Area().Size().y / 76, 8);

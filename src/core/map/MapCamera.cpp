@@ -73,8 +73,8 @@ std::optional<float> CeilingOver(Vec3 feet) {
     constexpr uint32_t kHouses =
         Layer::kGround & ~(Bit(Layer::Vehicle) | Bit(Layer::LooseProp) | Bit(Layer::Landmark));
     const auto roof = Game::Instance().physics.Raycast(head, {0, 1, 0}, kRoof, {.mask = kHouses});
-    if (!roof) return {};
-    return std::min(roof->point.y - 0.1f, feet.y + kInRooms);
+    const float high = feet.y + kInRooms; // above stairs, too
+    return roof ? std::min(roof->point.y - 0.1f, high) : high;
 }
 
 void AddLegend(Widget& map) {

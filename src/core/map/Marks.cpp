@@ -132,6 +132,7 @@ void Marks::Point(const Mark& mark) {
 bool Marks::Show(const Mark& mark, Turn turn) {
     const Vec2 size = map_->Area().Size();
     Vec2 half = mark.widget->Wanted(size.x) / 2;
+    half.x += kGap / 2;
     if (turn != Turn::Name) half.y = std::min(half.x, half.y); // a sign is lower than its line
     const Vec2 at = PointOf(mark) - Vec2{0, mark.below};
     const Rect place = Within(free_, {at - half, at + half});
