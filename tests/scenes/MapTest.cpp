@@ -141,6 +141,11 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     EXPECT_TRUE(Sign(own.Name())) << "on its floor no stairs lead there";
     EXPECT_TRUE(Place("room.staff"));
     EXPECT_FALSE(Place("room.library")) << "two floors above";
+    Click("farther");
+    EXPECT_TRUE(Sign(school)) << "where one is, too";
+    Click("farther");
+    EXPECT_TRUE(Place("room.ground")) << "of which only a corner is on the map";
+    Click("closer"), Click("closer");
     open({91, 2.5f, 95});
     EXPECT_TRUE(Place("room.staff")) << "from the stairs, too";
     const auto& mark = *Sign(ui::AsText(ui::Icon::Pencil));

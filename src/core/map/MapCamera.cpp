@@ -205,11 +205,14 @@ void MapCamera::AddPlaces() {
         if (const std::optional<Vec3> at = place.Middle())
             AddName(Localize::FindKey(place.text), theme.body, *at).isFollowed =
                 place.isSought && seeksSchool;
-    for (const SchoolPlace& place : SchoolPlaces())
+    for (const SchoolPlace& place : SchoolPlaces()) {
+        const Bounds area = place.Area();
         if (!place.IsRoom())
-            AddName(place.Name(), theme.small, place.Area().Center(), kStreets);
+            AddName(place.Name(), theme.small, area.Center(), kStreets).reach = {area.Half().x,
+                                                                                 area.Half().z};
         else if (IsOnThisFloor(place) && !marks_.HasName(place.Name()))
-            AddName(place.Name(), theme.small, place.Area().Center(), kFloor);
+            AddName(place.Name(), theme.small, area.Center(), kFloor);
+    }
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }

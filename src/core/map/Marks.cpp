@@ -7,7 +7,7 @@ using namespace ui;
 namespace {
 
 constexpr float kMargin = 12, kLegend = 88; // units: at the edges, and at the lower one
-constexpr float kStep = 4, kAside = 44;     // units: how far a mark makes room for others
+constexpr float kStep = 4, kAside = 64;     // units: how far a mark makes room for others
 constexpr float kPointer = 24, kGap = 6;    // units: its letters, and to the next one
 constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a backed text
 constexpr Vec2 kUpright{0, 1}, kLevel{1, 0};
@@ -87,10 +87,16 @@ void Marks::Place(const MapView& view) {
             if (mark.widget && TurnOf(mark) == now) Place(mark, now);
 }
 
-Vec2 Marks::PointOf(const Mark& mark) const { return view_.ShareOf(mark.at) * map_->Area().Size(); }
+Vec2 Marks::PointOf(const Mark& mark) const {
+    const Vec2 size = map_->Area().Size(), at = view_.ShareOf(mark.at) * size;
+    const Vec2 reach = mark.reach * (size.y / (2 * view_.high));
+    return at + Nearest({Vec2{} - reach, reach}, Nearest(free_, at) - at);
+}
+
+bool Marks::IsInSight(const Mark& mark) const { return free_.Grown(1, 1).Has(PointOf(mark)); }
 
 Marks::Turn Marks::TurnOf(const Mark& mark) const {
-    if (mark.isFollowed && !free_.Has(PointOf(mark))) return Turn::Pointer;
+    if (mark.isFollowed && !IsInSight(mark)) return Turn::Pointer;
     if (mark.kind == Mark::Kind::Player) return Turn::Player;
     if (mark.kind == Mark::Kind::Name) return Turn::Name;
     return mark.isFollowed ? Turn::Followed : Turn::Sign;
@@ -105,7 +111,7 @@ void Marks::Place(const Mark& mark, Turn turn) {
     if (turn == Turn::Pointer)
         Point(mark);
     else
-        widget.active = free_.Has(PointOf(mark)) && view_.high <= mark.farthest && Show(mark, turn);
+        widget.active = IsInSight(mark) && view_.high <= mark.farthest && Show(mark, turn);
 }
 
 // An arrow leads over the edge there; it makes room for others along it.

@@ -21,6 +21,8 @@ struct Mark {
     std::string text;
     ui::Ink ink;
     Vec3 at;
+    Vec2 reach =
+        {}; // of a wide place, in metres to each side: its name is where one sees some of it
     bool isFollowed = false; // a pointer leads there
     float farthest = 1e9f;   // height of the view up to which it shows
     float below = 0;         // its place, in units
@@ -44,6 +46,7 @@ private:
     void Point(const Mark& mark);
     bool Show(const Mark& mark, Turn turn);
     Vec2 PointOf(const Mark& mark) const; // on the map, in units from its bottom left corner
+    bool IsInSight(const Mark& mark) const;
     std::optional<ui::Rect> Beside(const std::vector<ui::Rect>& others, const ui::Rect& area,
                                    std::initializer_list<Vec2> ways, float farthest) const;
 
