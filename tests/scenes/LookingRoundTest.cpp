@@ -25,4 +25,21 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePict
     }
 }
 
+// Behind the lockers of the entrance hall, say, where the town map hangs.
+TEST_F(LookingRoundTest, WhoeverWalksBackIntoACornerStaysInTheView) {
+    LookingRound look(game);
+    for (const auto& [at, yaw] : {std::pair{Vec3{86.5f, 0.8f, 96.3f}, -135.f},
+                                  {{77.5f, 0.8f, 96.3f}, 135},
+                                  {{87.6f, 0.8f, 92.5f}, -45},
+                                  {{76.4f, 0.8f, 92.5f}, 45}}) {
+        look.Put(at, yaw);
+        game.input.SetAxis("Vertical", -1);
+        look.Run(2.5f);
+        game.input.SetAxis("Vertical", 0);
+        look.Run(1.2f);
+        EXPECT_LE(look.Longest(), 1) << at.x << " " << at.z;
+        EXPECT_LE(look.Quickest(), 400) << at.x << " " << at.z;
+    }
+}
+
 } // namespace

@@ -74,6 +74,15 @@ void Watch::Enter(const art::town::Room& room) {
                 Tell(room.id);
                 look_.Turn(60, 0.4f);
             }
+            for (float yaw = 0; yaw < 360; yaw += 45)
+                for (const float stick : {1.f, -1.f}) {
+                    look_.Put(*ground, yaw);
+                    game_.input.SetAxis("Vertical", stick);
+                    look_.Run(2.5f);
+                    game_.input.SetAxis("Vertical", 0);
+                    look_.Run(1.2f);
+                    Tell(room.id + (stick > 0 ? " ahead" : " back"));
+                }
         }
 }
 

@@ -31,6 +31,7 @@ constexpr float kNearer = 0.4f;                // at its side, in lengths of the
 
 // Whoever walks wants to see the way: then it only draws near.
 constexpr float kWalk = 0.4f, kSoon = 0.3f; // metres a second; seconds of standing still
+constexpr float kTowards = 0.5f;            // share of a step: whoever comes closer sees no way
 
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
@@ -194,8 +195,11 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     constexpr float kGlances = 0.1f; // seconds
     since_ += seconds;
     turns_ = isPlaced_ && since_ > 0 ? YawBetween(wish_.look, wish.look) / since_ : 0;
-    const bool walks = isPlaced_ && Distance(wish.from, wish_.from) > kWalk * seconds;
+    const Vec3 step = wish.from - wish_.from;
+    const bool walks = isPlaced_ && Length(step) > kWalk * seconds;
+    const bool comes = Dot(step, wish.look * Vec3{0, 0, 1}) < -kTowards * Length(step);
     stands_ = !isPlaced_ ? kSoon : walks ? 0 : stands_ + seconds;
+    stays_ = !isPlaced_ ? kSoon : walks && !comes ? 0 : stays_ + seconds;
     if (isPlaced_ && rests_ && since_ < kGlances && IsSame(wish, wish_)) return lens_;
     since_ = 0;
     wish_ = wish;
@@ -229,7 +233,7 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const float swings = kSwings * Haste();
     const Quat onwards = About({0, 1, 0}, std::clamp(2 * swings * turns_, -kMostAhead, kMostAhead));
     const Ways soon{.back = onwards * ways.back, .aside = onwards * ways.aside};
-    const auto round = stands ? RoundToView(wish, soon, whole, swing_) : 0;
+    const auto round = stays_ >= kSoon ? RoundToView(wish, soon, whole, swing_) : 0;
     const float swinging = isPlaced_ ? Covered(seconds, swings) : 1;
     swing_ = Blend(swing_, round.value_or(0), swinging);
     swung_ = Blend(swung_, swing_, swinging);

@@ -39,4 +39,5 @@ private:
     bool rests_ = false;               // it leads to the same place again
     float since_ = 0;                  // seconds
     float stands_ = 0;                 // seconds for which the figure has not walked
+    float stays_ = 0;                  // the same, but for steps towards the lens
 };
