@@ -704,6 +704,22 @@ std::vector<float> Tailor::CutsBetween(Vec3 last, Vec3 next, const Hull& hull, b
     return cuts;
 }
 
+// A share of the way from one x to another, as somebody walks who goes round the body: what bends
+// with it has its columns closer together at the sides.
+static float Round(const Hull& hull, float y, float from, float to, float share) {
+    const auto high = std::ranges::find_if(hull.rings, [&](const Ring& r) { return r.c.y > y; });
+    const Ring& above = high == hull.rings.end() ? hull.rings.back() : *high;
+    const Ring& below = high == hull.rings.begin() ? above : *std::prev(high);
+    const float t = std::clamp((y - below.c.y) / std::max(above.c.y - below.c.y, 1e-5f), 0.f, 1.f),
+                wide = std::max(Blend(below.u.x, above.u.x, t), 1e-5f);
+    const auto angle = [&](float x) { return std::asin(std::clamp(x / wide, -1.f, 1.f)); };
+    const float first = angle(from), last = angle(to);
+    if (last - first < 1e-3f) return Blend(from, to, share);
+    const float way = (std::sin(Blend(first, last, share)) - std::sin(first)) /
+                      (std::sin(last) - std::sin(first));
+    return Blend(from, to, way);
+}
+
 // patch y x0 x1, y x0 x1 ... from the top; back; over the skirt; lift; columns
 void Tailor::Patch(const Piece& p) {
     const bool back = p.Has("back"), skirt = p.Has("skirt");
@@ -736,18 +752,23 @@ void Tailor::Patch(const Piece& p) {
             const float x0 = std::min(lines[r].y, lines[r].z),
                         x1 = std::max(lines[r].y, lines[r].z);
             for (int i = 0; i <= columns; ++i) {
-                const auto s =
-                    hull.At(Blend(x0, x1, float(i) / float(columns)), lines[r].x, lift, back);
+                const float x = Round(hull, lines[r].x, x0, x1, float(i) / float(columns));
+                const auto s = hull.At(x, lines[r].x, lift, back);
                 m_.Put(s.pos, s.normal, m_.color);
             }
-            if (r)
-                for (uint32_t i = 0; i + 1 < n; ++i) {
-                    const uint32_t a = first + (r - 1) * n + i, q = a + n;
-                    if (back)
-                        m_.Tri(a, q + 1, q), m_.Tri(a, a + 1, q + 1);
-                    else
-                        m_.Tri(a, q, q + 1), m_.Tri(a, q + 1, a + 1);
-                }
+            for (uint32_t i = 0; r && i + 1 < n; ++i) {
+                const uint32_t a = first + (r - 1) * n + i, q = a + n;
+                const auto out = [&](uint32_t from, uint32_t to) {
+                    const float z = m_.vertices[from].pos.z + m_.vertices[to].pos.z;
+                    return back ? -z : z;
+                };
+                // Folded the other way it would cut into the body.
+                const bool isFolded = out(a + 1, q) > out(a, q + 1);
+                const std::array corners = isFolded ? std::array{a, q, a + 1, a + 1, q, q + 1}
+                                                    : std::array{a, q, q + 1, a, q + 1, a + 1};
+                for (size_t k = 0; k < corners.size(); k += 3)
+                    m_.Tri(corners[k], corners[k + (back ? 2 : 1)], corners[k + (back ? 1 : 2)]);
+            }
         }
     });
 }
@@ -870,7 +891,8 @@ void Tailor::Stripe(const Piece& p) { // stripe half-width: down both trouser le
 void Tailor::Cape(
     const Piece& p) { // cape top bottom half-width: a sheet behind the back, two-sided
     const float top = p.Arg(0, 1.412f), bottom = p.Arg(1, 0.42f), wide = p.Arg(2, 0.26f),
-                shoulders = p.Get("from", 0.125f), away = p.Get("away", 0.15f);
+                shoulders = p.Get("from", 0.125f),
+                away = p.Get("away", 0.15f) * std::max(Fat(0.9f), 1.f);
     HangCape(top, bottom, wide);
     Part(
         m_, [&](Vec3 q) { return cape_.SkinAt(q.x / wide, q); },
@@ -957,6 +979,13 @@ void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
         throw std::runtime_error("there is no bone \"" + p.on + "\"");
     const size_t first = m_.vertices.size();
     DrawShape(m_, p, colors_);
+    const bool isOnTorso =
+        carrier->bone == Chest || carrier->bone == Spine || carrier->bone == Hips;
+    for (size_t i = first; isOnTorso && i < m_.vertices.size(); ++i) { // stout or thin
+        Vec3& at = m_.vertices[i].pos;
+        const float wide = Blend(1, Fat(at.y), Ramp(1.42f, 1.35f, at.y));
+        at.x *= wide, at.z *= wide;
+    }
     float x = 0;
     for (size_t i = first; i < m_.vertices.size(); ++i) x += m_.vertices[i].pos.x;
     if (p.Has("swings")) {
