@@ -81,7 +81,7 @@ void PCTrophyCheck(const Object& player) {
 } // namespace
 
 const std::vector<NamedCall> GenericAction::kCalls = {
-    {"WeekdayChanged", &GenericAction::ResetTired}};
+    {"WeekdayChanged", &GenericAction::ResetTired}, {"MinutesPass", &GenericAction::MinutesPass}};
 
 GenericAction::GenericAction() {
     m_InputName = "Action";
@@ -90,6 +90,10 @@ GenericAction::GenericAction() {
 }
 
 void GenericAction::ResetTired() { LifeArmCnt = LifeLegCnt = LifeInteliCnt = kRested; }
+
+void GenericAction::MinutesPass() {
+    if (m_Active) StopAbility(true);
+}
 
 const Sit* GenericAction::Seated() const {
     const auto* sit = object->Get<::Sit>();
@@ -196,7 +200,8 @@ bool GenericAction::Move() {
     }
     const Vec3 stick = m_Controller->m_RelativeInput;
     const bool wantsToGo = stick.z < -kPush || std::abs(stick.x) > kPush;
-    if (wantsToGo || (isSeated_ && !Seated())) StopAbility();
+    const bool isOver = isLunch_ && !IsLunchBreak();
+    if (wantsToGo || isOver || (isSeated_ && !Seated())) StopAbility();
     return true;
 }
 

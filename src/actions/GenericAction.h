@@ -21,7 +21,8 @@ public:
     int DeskActionNum = 0;    // what comes next at a desk
     int LifeArmCnt = kRested, LifeLegCnt = kRested, LifeInteliCnt = kRested; // of today
 
-    void ResetTired(); // a new day
+    void ResetTired();  // a new day
+    void MinutesPass(); // skipped: it is over by now
     static const std::vector<NamedCall> kCalls;
 
     GenericAction();

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
+#include "npc/following/JoiningIn.h"
 #include "props/DeskObjManager.h"
 
 namespace {
@@ -43,12 +44,15 @@ void TakeTea(Component& ai, const std::string&) {
     SadouMazeDeleteAndYunomiHand(static_cast<CharacterAI&>(ai));
 }
 
+void SkipMeal(Component& ai, const std::string&) { FinishMeal(static_cast<CharacterAI&>(ai)); }
+
 } // namespace
 
 const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"HoursPass", &CharacterAI::ResetAim},
+    {"MinutesPass", SkipMeal},
     {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<clips::ItemEquipHandR, kHand>},
     {"MakeObjHead", Make<clips::ItemEquipHead, kHead>},

@@ -1,5 +1,6 @@
 // Anglerfish in the home-economics room.
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/input/Input.h"
@@ -8,6 +9,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
+#include "props/shops/Meals.h"
 #include "scenes/Town.h"
 
 namespace {
@@ -82,6 +84,27 @@ TEST_F(CookingLessonTest, ClassEatsInTimeThoughNobodyHelps) {
     EXPECT_FALSE(HasTrophy());
     EXPECT_GE(Eaters(), 8);
     EXPECT_FALSE(kitchen.KnifeFork.front()->IsOwnActive());
+}
+
+TEST_F(CookingLessonTest, WhoComesLateEatsWithTheClass) {
+    GoToLesson(kStreet);
+    WaitUntil(At(9, 19));
+    auto& seat = *game.world.Find("Seats")->Child("kateika.15")->GetBelow<SitObject>();
+    Put(seat.object->Position(), -90);
+    auto& sit = *System().m_Character->Get<Sit>();
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    Frames(90);
+    ASSERT_TRUE(sit.isSat);
+    for (int helping = 0; helping < 2; ++helping) {
+        EXPECT_TRUE(HasMeal(*System().m_CharacterStatus)) << helping;
+        Press("Action");
+        Press("Action");
+        Frames(60);
+    }
+    System().clock->NextTime();
+    Frames(60);
+    EXPECT_FALSE(HasMeal(*System().m_CharacterStatus)) << "the table has been cleared";
 }
 
 TEST_F(CookingLessonTest, NobodyWearsAFishLongerThanTheLesson) {

@@ -2,7 +2,8 @@
 //   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
 //
 // When, where and as whom:
-//   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1 | run 1.5 (seconds)
+//   at Mon 16:00 | skip (as the menu does) | put X Y Z YAW | put warp.park | go X Y Z | who 1 |
+//   run 1.5 (seconds)
 // As a player, with a gamepad, a finger or the keys:
 //   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 |
 //   look 30 0 (as the mouse does, in a car, too)
@@ -446,6 +447,7 @@ private:
     std::istringstream words_;
     const std::map<std::string, std::function<void()>> commands_ = {
         {"at", [&] { Jump(); }},
+        {"skip", [&] { System().clock->NextTime(); }},
         {"put", [&] { Put(); }},
         {"go", [&] { Go(); }},
         {"who", [&] { System().ChangeSelectCharacter(int(Number()), true); }},

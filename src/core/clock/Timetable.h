@@ -23,7 +23,7 @@ struct Period {
 
     double End() const { return from + At(0, minutes); }
 };
-inline constexpr Period kLunchBreak{At(12, 30), "12:30-13:10", 30, 40};
+inline constexpr Period kLunchBreak{At(12, 30), "12:30-13:00", 30, 30}; // then all set out
 inline constexpr Period kPeriods[] = {{At(8, 40), "8:40-9:30"},
                                       {At(9, 40), "9:40-10:30"},
                                       {At(10, 40), "10:40-11:30"},

@@ -1,8 +1,16 @@
 #include "events/cooking/KateikaManager.h"
 
+#include "actions/EatTrigger.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "events/cooking/AnkouAI.h"
 #include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/InClass.h"
+#include "props/items/ItemManager.h"
+#include "props/shops/Meals.h"
 
 #include <algorithm>
 
@@ -10,7 +18,10 @@
 const std::vector<NamedCall> KateikaManager::kCalls = {
     {"ClockJumped", &KateikaManager::AnkouCookSet}};
 
-void KateikaManager::Started() { AnkouCookSet(); }
+void KateikaManager::Started() {
+    AnkouCookSet();
+    Every(1, 1, &KateikaManager::ServePlayer);
+}
 
 void KateikaManager::AnkouLifeReset() {
     AnkouCookSet();
@@ -30,6 +41,23 @@ bool KateikaManager::CheckClear(EventName ename) {
         return false;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Ankou);
     return AnkouClearFlag = true;
+}
+
+bool KateikaManager::IsMealtimeAt(Vec3 place) {
+    const Object* cook = TeacherAt(place);
+    return cook && cook->Get<CharacterAI>()->AItitle == "Teach Kateika taste";
+}
+
+// However late they sit down, and again: there is enough for seconds.
+void KateikaManager::ServePlayer() {
+    if (!IsMealtimeAt(System().cPos)) {
+        if (served_ && !served_->Ate) served_->object->Destroy();
+        return;
+    }
+    const auto* sit = System().m_Character->Get<Sit>();
+    const auto hotPot = ItemManager::Instance()->Find("Shiro_SisiNabe");
+    if (sit && sit->isSat && !sit->DisableObject && hotPot)
+        served_ = ServeMeal(hotPot, *System().m_CharacterStatus);
 }
 
 void KateikaManager::KnifeForkVisible(bool bl) {

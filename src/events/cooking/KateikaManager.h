@@ -4,6 +4,8 @@
 
 #include "core/Manager.h"
 
+class EatTrigger;
+
 class KateikaManager : public ManagerOf<KateikaManager> {
 public:
     enum class EventName { Ankou, Fugu }; // only the first can be won
@@ -17,7 +19,13 @@ public:
     void AnkouCookSet();
     bool CheckClear(EventName ename); // one has been beaten
     void KnifeForkVisible(bool bl);
+    static bool IsMealtimeAt(Vec3 place); // the class there eats what it has cooked
 
     static const std::vector<NamedCall> kCalls;
     void Started() override;
+
+private:
+    void ServePlayer();
+
+    Ref<EatTrigger> served_;
 };

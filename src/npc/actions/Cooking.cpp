@@ -1,20 +1,32 @@
 // What the cooking lesson has of its own.
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
-#include "core/SystemManager.h"
 #include "events/cooking/AnkouAI.h"
 #include "events/cooking/KateikaManager.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 #include "npc/school/StudentManager.h"
-#include "props/items/ItemManager.h"
-#include "props/shops/Meals.h"
 
 namespace {
 
+using Prop = PropType;
+
 constexpr float kRoom = 15; // metres
 
+constexpr const char* kAtBench = "desk_write"; // the hand's small movements suit many things
+constexpr HandWork kCooking[] = {
+    {.state = kAtBench, .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
+    {.state = kAtBench, .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
+    {.state = kAtBench, .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe},
+    {.state = "thinkingtime", .table = Prop::Obj_KitchenNabe}};
+
 } // namespace
+
+Then CookAlong(CharacterAI& pupil) {
+    if (KateikaManager::IsMealtimeAt(pupil.object->Position())) return TasteDish(pupil); // is late
+    return TakeTurns(pupil, kCooking) ? Then::Repeat : Then::Stay;
+}
 
 // The cook herself is the first to have one on her head.
 Then WakeFish(CharacterAI& teacher) {
@@ -35,7 +47,6 @@ Then LayOutFish(CharacterAI& /*teacher*/) {
     return Then::GoOn;
 }
 
-// What the whole class has cooked. Whoever has sat down with it gets some, too.
 Then LetClassEat(CharacterAI& teacher) {
     for (const Object* pupil : StudentManager::Instance()->Pupils()) {
         auto* ai = pupil->Get<CharacterAI>();
@@ -46,8 +57,5 @@ Then LetClassEat(CharacterAI& teacher) {
     auto* kitchen = KateikaManager::Instance();
     if (!kitchen) return Then::GoOn;
     kitchen->KnifeForkVisible(false);
-    const bool isGuest = Distance(System().cPos, teacher.object->Position()) < kRoom;
-    const auto hotPot = ItemManager::Instance()->Find("Shiro_SisiNabe");
-    if (isGuest && hotPot) ServeMeal(hotPot, *System().m_CharacterStatus);
     return Then::GoOn;
 }

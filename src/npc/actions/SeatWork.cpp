@@ -24,13 +24,6 @@ constexpr size_t kBegins = 6;
 constexpr HandWork kNotes[] = {
     kWriteNotes, {.state = "thinkingtime"}, kWriteNotes, {.state = "desk_sit_03"}};
 
-constexpr const char* kAtBench = "desk_write"; // the hand's small movements suit many things
-constexpr HandWork kCooking[] = {
-    {.state = kAtBench, .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
-    {.state = kAtBench, .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
-    {.state = kAtBench, .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe},
-    {.state = "thinkingtime", .table = Prop::Obj_KitchenNabe}};
-
 constexpr HandWork kTyping[] = {
     {.state = "pc01"}, {.state = "pc02"}, {.state = "pc03"}, {.state = "thinkingtime"}};
 
@@ -79,8 +72,8 @@ Then WriteNotes(CharacterAI& ai) {
 Then FollowLesson(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
     const Room room = RoomIn(ai.AItitle, Room::None); // none: the staff room, too
-    const bool begins = room == Room::Kateika  ? TakeTurns(ai, kCooking)
-                        : room == Room::PC     ? TakeTurns(ai, kTyping)
+    if (room == Room::Kateika) return CookAlong(ai);
+    const bool begins = room == Room::PC       ? TakeTurns(ai, kTyping)
                         : room == Room::Ongaku ? TakeTurns(ai, kSinging)
                                                : TakeTurns(ai, kLesson, kBegins);
     return begins ? Then::Repeat : Then::Stay;

@@ -64,6 +64,7 @@ Then RideHorse(CharacterAI& ai);
 void Dismount(CharacterAI& ai, bool atOnce = false);
 
 // In the cooking lesson.
+Then CookAlong(CharacterAI& pupil);
 Then WakeFish(CharacterAI& teacher);
 Then AwaitFish(CharacterAI& ai); // until somebody has beaten them all
 Then LayOutFish(CharacterAI& teacher);

@@ -76,12 +76,16 @@ void EatAlong(CharacterAI& ai) {
 }
 
 // Cups and spoons stay behind.
+void EndMeal(CharacterAI& ai) {
+    if (ai.m_GenericAnime) ai.m_GenericAnime->StopAbility();
+    WillDestroyObjReset(ai);
+}
+
 void GetUp(CharacterAI& ai) {
     ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
     if (!ai.m_Sit->m_Active) return;
     ai.m_Sit->StopAbility();
-    if (ai.m_GenericAnime) ai.m_GenericAnime->StopAbility();
-    WillDestroyObjReset(ai);
+    EndMeal(ai);
 }
 
 bool GetsOn(CharacterAI& ai, SitObject& seats) {
@@ -116,6 +120,17 @@ bool SitsAlong(CharacterAI& ai) {
     }
     if (ai.m_Sit->m_Active) EatAlong(ai);
     return ai.m_Sit->m_Active;
+}
+
+void FinishMeal(CharacterAI& ai) {
+    const bool sits = ai.m_Sit && ai.m_Sit->m_Active && ai.m_Sit->m_SitObject;
+    if (!sits) return;
+    for (const EatTrigger* food :
+         ai.m_Sit->m_SitObject->object->GetAllBelow<EatTrigger>(Among::All)) {
+        if (!food->Ate) continue;
+        EndMeal(ai);
+        food->object->Destroy();
+    }
 }
 
 bool IsFetched(CharacterAI& ai) {

@@ -4,5 +4,6 @@
 class CharacterAI;
 
 bool SitsAlong(CharacterAI& ai);   // takes a seat when they do, and gets up when they do
+void FinishMeal(CharacterAI& ai);  // of which some has been eaten
 bool IsFetched(CharacterAI& ai);   // whoever was left behind sits in the car all the same
 bool SleepsAlong(CharacterAI& ai); // the same in a bed of its own

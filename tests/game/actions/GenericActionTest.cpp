@@ -6,6 +6,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "core/clock/TownClock.h"
 #include "engine/physics/Collider.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
@@ -94,6 +95,19 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
         Frames(2);
         EXPECT_FALSE(action->m_Active);
         EXPECT_FALSE(dish);
+    }
+}
+
+// Whether the break goes by or is skipped.
+TEST_F(GenericActionTest, LunchEndsWithTheBreak) {
+    for (const bool isSkipped : {false, true}) {
+        game.JumpTo("Mon 12:55");
+        action->ofZone = ActionType::DeskAction;
+        ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
+        Frames(30);
+        EXPECT_TRUE(action->m_Active);
+        isSkipped ? system.clock->NextTime() : Frames(30 * 25);
+        EXPECT_FALSE(action->m_Active) << isSkipped;
     }
 }
 
