@@ -4,6 +4,12 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 
+std::shared_ptr<TextureData> MapPicture() {
+    auto picture = std::make_shared<TextureData>();
+    picture->width = 1024, picture->height = 544;
+    return picture;
+}
+
 Object& AddEyeAbove(const char* name, const std::shared_ptr<TextureData>& picture, float height) {
     Object& eye = Game::Instance().world.Add(name);
     eye.SetActive(false);

@@ -4,18 +4,15 @@
 #include "core/clock/Timetable.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
-#include "core/light/Lighting.h"
 #include "core/map/EyeAbove.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Warp.h"
 #include "core/places/SchoolPlaces.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
-#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -32,10 +29,6 @@ namespace {
 constexpr float kHeights[] = {38, 75, 150, 380, 1050};
 constexpr float kFloor = kHeights[0], kStreets = kHeights[2];
 constexpr float kOutskirts = 150;            // metres around the places that have a name
-constexpr float kAbove = 320;                // metres: over every hill
-constexpr float kHead = 1.6f, kRoof = 20;    // metres: above the feet, and up to a roof over them
-constexpr float kInRooms = 2.7f;             // metres above the feet: what is higher hides a floor
-constexpr int kWide = 1024, kHigh = 544;     // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f; // heights of the map: a key, a second of the stick
 constexpr float kLegend = 0.23f;             // of the map, from below: nothing is to be read there
 constexpr float kBelowSign = 20;             // the name of a shop
@@ -43,10 +36,9 @@ constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
 
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
-    Sheet(std::shared_ptr<const TextureData> picture, MapCamera& map)
-        : Control(Place{.size = {0, 0}}), picture_(std::move(picture)), map_(map) {}
+    explicit Sheet(MapCamera& map) : Control(Place{.size = {0, 0}}), map_(map) {}
 
-    void Draw(Painter& p) override { p.Picture(picture_.get(), Area(), 16); }
+    void Draw(Painter& p) override { map_.Draw(p, Area()); }
     void Hold(Vec2 at) override { last_ = at; }
     void Drag(Vec2 at) override {
         const Vec2 way = (at - std::exchange(last_, at)) / Area().Size().y;
@@ -61,21 +53,9 @@ struct Sheet : Control {
     void Wheel(float notches) override { map_.Zoom(notches > 0 ? 1 : -1); }
 
 private:
-    std::shared_ptr<const TextureData> picture_;
     MapCamera& map_;
     Vec2 last_;
 };
-
-// Of whoever is in a house.
-std::optional<float> CeilingOver(Vec3 feet) {
-    const Vec3 head = feet + Vec3{0, kHead, 0};
-    if (!System().lighting->IsInRoom(head) && !IsIn("SchoolBelowRoof", head)) return {};
-    constexpr uint32_t kHouses =
-        Layer::kGround & ~(Bit(Layer::Vehicle) | Bit(Layer::LooseProp) | Bit(Layer::Landmark));
-    const auto roof = Game::Instance().physics.Raycast(head, {0, 1, 0}, kRoof, {.mask = kHouses});
-    const float high = feet.y + kInRooms; // above stairs, too
-    return roof ? std::min(roof->point.y - 0.1f, high) : high;
-}
 
 void AddLegend(Widget& map) {
     constexpr struct {
@@ -96,7 +76,7 @@ void AddLegend(Widget& map) {
 
 void MapCamera::Enabled() {
     middle_ = System().cPos;
-    ceiling_ = CeilingOver(middle_);
+    plan_.Open(middle_);
     land_ = {middle_, middle_};
     for (const Destination& place : Destinations())
         if (const Object* point = place.Point())
@@ -110,18 +90,16 @@ void MapCamera::Enabled() {
 
 void MapCamera::Disabled() {
     if (eye_) eye_->SetActive(false);
+    plan_.Show({}, false);
 }
 
 void MapCamera::MakeEye() {
-    if (!picture_) {
-        picture_ = std::make_shared<TextureData>();
-        picture_->width = kWide, picture_->height = kHigh;
-    }
-    if (!eye_) eye_ = AddEyeAbove("MapCamera", picture_, kAbove);
+    if (!picture_) picture_ = MapPicture();
+    if (!eye_) eye_ = AddEyeAbove("MapCamera", picture_, kAboveTown);
     eye_->SetActive(true);
 }
 
-int& MapCamera::Height() { return heights_[ceiling_.has_value()]; }
+int& MapCamera::Height() { return heights_[plan_.IsOpen()]; }
 
 void MapCamera::Pan(Vec2 screens) {
     const MapView view = View();
@@ -130,7 +108,8 @@ void MapCamera::Pan(Vec2 screens) {
 
 // As much of the land as there is something to see, and its south above the legend.
 MapView MapCamera::View() {
-    const float high = kHeights[Height()], wide = high * float(kWide) / kHigh;
+    const float high = kHeights[Height()],
+                wide = high * float(picture_->width) / float(picture_->height);
     const Vec3 lo = land_.lo + Vec3{wide, 0, high * (1 - 2 * kLegend)},
                hi = land_.hi - Vec3{wide, 0, high};
     const auto within = [](float at, float least, float most) {
@@ -146,7 +125,7 @@ void MapCamera::Zoom(int steps) {
 void MapCamera::Build(ui::Canvas& canvas) {
     Stack& window = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, -4}, {1060, 620}},
                               Localize::FindKey("button.Radar"), Icon::Map, GoBack(), theme.green);
-    Sheet& sheet = window.Add<Sheet>(picture_, *this);
+    Sheet& sheet = window.Add<Sheet>(*this);
     sheet.name = "map";
     sheet_ = sheet;
     canvas.focus = sheet;
@@ -199,7 +178,7 @@ Mark& MapCamera::AddName(const std::string& name, float size, Vec3 at, float far
 void MapCamera::AddPlaces() {
     if (const SchoolPlace* own = OwnClassroom())
         AddNamedSign(Icon::Pencil, theme.purple, own->Area().Center(),
-                     IsOnThisFloor(*own) ? own->Name() : own->NameAndWay());
+                     plan_.HasFloor(own->Area()) ? own->Name() : own->NameAndWay());
     const bool seeksSchool = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
         if (const std::optional<Vec3> at = place.Middle())
@@ -210,17 +189,11 @@ void MapCamera::AddPlaces() {
         if (!place.IsRoom())
             AddName(place.Name(), theme.small, area.Center(), kStreets).reach = {area.Half().x,
                                                                                  area.Half().z};
-        else if (IsOnThisFloor(place) && !marks_.HasName(place.Name()))
+        else if (plan_.HasFloor(area) && !marks_.HasName(place.Name()))
             AddName(place.Name(), theme.small, area.Center(), kFloor);
     }
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
-}
-
-bool MapCamera::IsOnThisFloor(const SchoolPlace& room) const {
-    const Bounds area = room.Area();
-    const float feet = System().cPos.y;
-    return ceiling_ && area.lo.y <= feet && feet < area.hi.y;
 }
 
 void MapCamera::AddShops() {
@@ -289,15 +262,18 @@ void MapCamera::AddPlayer() {
         .widget->name = "you";
 }
 
-// In a house one sees the floor below its ceiling.
 void MapCamera::Frame() {
     if (!eye_ || !sheet_) return;
     const MapView view = View();
-    eye_->SetPosition(view.middle + Vec3{0, kAbove, 0});
-    auto& camera = *eye_->Get<Camera>();
-    camera.OrthographicSize = view.high;
-    camera.Near = ceiling_ && view.high == kFloor ? kAbove - *ceiling_ : 1;
+    eye_->SetPosition(view.middle + Vec3{0, kAboveTown, 0});
+    eye_->Get<Camera>()->OrthographicSize = view.high;
+    plan_.Show(view, view.high == kFloor);
     marks_.Place(view);
+}
+
+void MapCamera::Draw(Painter& p, const Rect& area) const {
+    p.Picture(picture_.get(), area, 16);
+    plan_.Draw(p, area);
 }
 
 void MapCamera::LateFrame() {

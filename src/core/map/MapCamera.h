@@ -2,11 +2,10 @@
 // meanwhile.
 #pragma once
 
+#include "core/map/FloorPlan.h"
 #include "core/map/Marks.h"
 #include "core/menus/MenuWindowOf.h"
 #include "math/Bounds.h"
-
-struct SchoolPlace;
 
 class MapCamera : public MenuWindowOf<MapCamera> {
 public:
@@ -17,6 +16,7 @@ public:
 
     void Pan(Vec2 screens); // to the right and up, in heights of the map
     void Zoom(int steps);   // closer
+    void Draw(ui::Painter& p, const ui::Rect& area) const;
 
 private:
     void Build(ui::Canvas& canvas) override;
@@ -29,7 +29,6 @@ private:
     Mark& AddName(const std::string& name, float size, Vec3 at, float farthest = 1e9f);
     void AddNamedSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, const std::string& name);
     void MakeEye();
-    bool IsOnThisFloor(const SchoolPlace& room) const;
     int& Height(); // of those one can choose
     MapView View();
 
@@ -37,8 +36,8 @@ private:
     std::shared_ptr<TextureData> picture_;
     Ref<ui::Widget> sheet_;
     Marks marks_;
+    FloorPlan plan_;
     Vec3 middle_; // that the player has chosen
     Bounds land_;
-    std::optional<float> ceiling_; // over the player
-    int heights_[2] = {1, 0};      // chosen under the sky, and under a roof
+    int heights_[2] = {1, 0}; // chosen under the sky, and under a roof
 };
