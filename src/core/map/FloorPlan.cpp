@@ -48,7 +48,9 @@ void FloorPlan::Open(Vec3 feet) {
 }
 
 bool FloorPlan::HasFloor(const Bounds& room) const {
-    return isOpen_ && room.lo.y <= house_.lo.y && house_.lo.y < room.hi.y;
+    const Vec3 middle = room.Center();
+    return isOpen_ && house_.Has({middle.x, house_.lo.y, middle.z}) && room.lo.y <= house_.lo.y &&
+           house_.lo.y < room.hi.y;
 }
 
 void FloorPlan::Show(const MapView& view, bool on) {

@@ -14,7 +14,7 @@ public:
     void Draw(ui::Painter& p, const ui::Rect& map) const; // over the roof
 
     bool IsOpen() const { return isOpen_; }
-    bool HasFloor(const Bounds& room) const;
+    bool HasFloor(const Bounds& room) const; // on which it lies
 
 private:
     Ref<Object> eye_;
