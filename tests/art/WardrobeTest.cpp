@@ -101,6 +101,29 @@ bool SameColors(const Figure& a, const Figure& b) {
     return true;
 }
 
+// The colour that somebody in front sees there, on the clothes of an adult.
+Color ColorAt(const Figure& f, float x, float y) {
+    const Vec3 from{x * f.scale, y * f.scale, 1};
+    float nearest = 0;
+    Color color = 0;
+    for (const Mesh* mesh : {&f.body, &f.skirt})
+        for (const auto lod : {Mesh::Near, Mesh::Both})
+            for (size_t i = 0; i < mesh->lists[lod].size(); i += 3) {
+                const Vertex* corners[3];
+                for (size_t k = 0; k < 3; ++k)
+                    corners[k] = &mesh->vertices[mesh->lists[lod][i + k]];
+                const Vec3 a = corners[0]->pos, u = corners[1]->pos - a, v = corners[2]->pos - a,
+                           w = from - a;
+                const float area = u.x * v.y - u.y * v.x;
+                if (std::abs(area) < 1e-9f) continue;
+                const float q = (w.x * v.y - w.y * v.x) / area, r = (u.x * w.y - u.y * w.x) / area;
+                const float z = a.z + u.z * q + v.z * r;
+                if (q < 0 || r < 0 || q + r > 1 || z <= nearest) continue;
+                nearest = z, color = corners[0]->color;
+            }
+    return color;
+}
+
 // From the collarbones to just above the knees.
 bool ShowsSkin(const Figure& f, Color skin) {
     return std::ranges::any_of(f.body.vertices, [&](const Vertex& v) {
@@ -140,6 +163,22 @@ TEST_F(People, SeeEachColorThatTheyMayChoose) {
             EXPECT_FALSE(SameColors(before, BuildFigure(w, p))) << key << ", colour " << slot + 1;
         }
     }
+}
+
+TEST_F(People, WearNoShirtOverTheirDungarees) {
+    constexpr Color kShirt = 0x13f7a1;
+    for (const char* outfit : {"farmer", "waitress", "wonderland dress"})
+        for (const float build : {-0.5f, 0.f, 0.6f}) {
+            Person p{.female = true, .build = build};
+            p.outfit = outfit;
+            p.dyes[0] = kShirt;
+            const Figure figure = BuildFigure(w, p);
+            int shirt = 0;
+            for (float y = 1.06f; y < 1.16f; y += 0.01f)
+                for (float x = -0.07f; x < 0.071f; x += 0.005f)
+                    shirt += ColorAt(figure, x, y) == kShirt;
+            EXPECT_EQ(shirt, 0) << outfit << ", build " << build;
+        }
 }
 
 TEST_F(People, AreDressed) {

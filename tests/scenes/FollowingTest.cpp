@@ -263,6 +263,9 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     Frames(30);
     EXPECT_FALSE(first);
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate) << "orders again";
+    System().clock->NextTime();
+    Frames(30);
+    EXPECT_TRUE(its.isSat && !its.DisableObject) << "has eaten up meanwhile";
     sit.StopAbility();
     Frames(60);
     EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);

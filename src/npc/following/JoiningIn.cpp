@@ -125,6 +125,7 @@ bool SitsAlong(CharacterAI& ai) {
 void FinishMeal(CharacterAI& ai) {
     const bool sits = ai.m_Sit && ai.m_Sit->m_Active && ai.m_Sit->m_SitObject;
     if (!sits) return;
+    ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
     for (const EatTrigger* food :
          ai.m_Sit->m_SitObject->object->GetAllBelow<EatTrigger>(Among::All)) {
         if (!food->Ate) continue;
