@@ -25,7 +25,9 @@ constexpr float kGoesIn = 3;           // of the whole shade a second, through a
 constexpr float kInRooms = 0.82f;      // of a spot's size: lamps shine from all sides
 constexpr float kWider = 1.25f;        // than a thing, for the edge is soft
 constexpr float kBeneath = 0.85f;      // of the spot, where light comes from the whole sky
-constexpr float kStraight = 0.72f;     // of the legs' length: who stands, walks and runs
+// Of the legs' length, from the feet up to the hips.
+constexpr float kStraight = 0.72f; // who stands, walks and runs
+constexpr float kKneeling = 0.3f;  // who kneels, lies, or sits on the ground
 
 std::shared_ptr<const TextureData> SoftSpot() {
     constexpr int kSide = 32;
@@ -99,23 +101,27 @@ bool FootShadow::IsNear() const {
            Distance(camera->object->Position(), object->Position()) < kRange;
 }
 
-// By the legs: what somebody does has many names, but whoever sits or lies has the hips near the
-// feet.
-bool FootShadow::Stands(Vec3 feet) const {
+// By the legs: what somebody does has many names. Hips beside the feet are on the ground as well.
+std::optional<Vec3> FootShadow::Rests() const {
     const auto* animator = object->Get<Animator>();
     const Object* hips = animator ? animator->Bone(HumanBone::Hips) : nullptr;
-    if (!hips) return true;
+    if (!hips) return object->Position();
     const Vec3 leg = animator->Bone(HumanBone::LeftUpperLeg)->Position(),
                knee = animator->Bone(HumanBone::LeftLowerLeg)->Position(),
-               ankle = animator->Bone(HumanBone::LeftFoot)->Position();
-    return hips->Position().y - feet.y > kStraight * (Distance(leg, knee) + Distance(knee, ankle));
+               ankle = animator->Bone(HumanBone::LeftFoot)->Position(),
+               feet = (ankle + animator->Bone(HumanBone::RightFoot)->Position()) / 2;
+    const float bent =
+        (hips->Position().y - feet.y) / (Distance(leg, knee) + Distance(knee, ankle));
+    if (bent > kStraight) return feet;
+    if (bent < kKneeling) return Vec3{hips->Position().x, feet.y, hips->Position().z};
+    return std::nullopt;
 }
 
 void FootShadow::AddBelow(Object& thing) {
     Bounds box{Vec3{1e9f}, Vec3{-1e9f}};
     for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>(Among::All))
-        if (part->object->IsOwnActive()) box = Joined(box, part->WorldBounds());
-    const Vec3 half = box.Half() / thing.WorldScale().y;
+        if (part->object->IsOwnActive()) box = Joined(box, part->BoundsIn(thing));
+    const Vec3 half = box.Half();
     if (half.x <= 0) return;
     thing.Add<FootShadow>([&](FootShadow& spot) {
         spot.Size = Vec2{half.x, half.z} * kWider;
@@ -156,16 +162,11 @@ bool FootShadow::IsRoofed(Vec3 head) {
 
 void FootShadow::LateFrame() {
     if (!IsNear()) return;
-    const auto* animator = object->Get<Animator>();
-    const Object* left = animator ? animator->Bone(HumanBone::LeftFoot) : nullptr;
-    const Vec3 feet =
-        left ? (left->Position() + animator->Bone(HumanBone::RightFoot)->Position()) / 2
-             : object->Position();
-    if (!Stands(feet)) return;
-    const float scale = object->WorldScale().y, shade = Shade(feet, scale);
-    if (shade <= 0) return;
-    if (!IsOnGround(feet, scale)) return;
-    const float height = std::max(feet.y - ground_.y, 0.f) / scale;
+    const std::optional<Vec3> lowest = Rests();
+    if (!lowest) return;
+    const float scale = object->WorldScale().y, shade = Shade(*lowest, scale);
+    if (shade <= 0 || !IsOnGround(*lowest, scale)) return;
+    const float height = std::max(lowest->y - ground_.y, 0.f) / scale;
     const Vec2 size = Size * (scale * shade * Ramp(kLeap, 0.15f, height));
     if (size.x <= 0) return;
     if (!all_) all_ = FootShadows::OfScene();

@@ -4,6 +4,8 @@
 
 #include "engine/objects/Object.h"
 
+#include <optional>
+
 // Of the whole scene. They are laid anew in each frame.
 class FootShadows : public ComponentOf<FootShadows> {
 public:
@@ -22,8 +24,8 @@ private:
     size_t laid_ = 0;
 };
 
-// On a figure or a thing. Whoever stands on the ground has one; who sits, lies, swims or is carried
-// has none.
+// On a figure or a thing. Whoever stands, kneels or lies on the ground has one; who sits on a
+// chair, swims or is carried has none.
 class FootShadow : public ComponentOf<FootShadow> {
 public:
     static constexpr int kOrder = 2100; // after all that moves the feet
@@ -40,7 +42,7 @@ private:
     float Shade(Vec3 feet, float scale); // 0: the sun's shadow is enough
     bool IsRoofed(Vec3 head);
     bool IsOnGround(Vec3 feet, float scale);
-    bool Stands(Vec3 feet) const;
+    std::optional<Vec3> Rests() const; // where the figure or thing weighs on the ground
 
     Ref<FootShadows> all_;
     float roofed_ = 0;

@@ -8,6 +8,7 @@
 #include "core/menus/Destinations.h"
 #include "core/menus/Warp.h"
 #include "core/places/SchoolPlaces.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
@@ -192,6 +193,8 @@ void MapCamera::AddPlaces() {
         else if (plan_.HasFloor(area) && !marks_.HasName(place.Name()))
             AddName(place.Name(), theme.small, area.Center(), kFloor);
     }
+    AddName(Localize::FindKey("place.boxing"), theme.small,
+            TownMap::Instance()->BoundsOf("kick_in").Center(), kStreets);
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }

@@ -69,7 +69,7 @@ void Messages::ShowEventNoticeInvoke() {
 
 void Messages::TakeBack(const std::string& notice) {
     std::erase(waitingNotices_, notice);
-    if (notice_ != notice) return;
+    if (notice.empty() || notice_ != notice) return;
     Cancel(&Messages::ShowEventNoticeInvoke);
     ShowEventNoticeInvoke();
 }

@@ -71,8 +71,13 @@ float MeshRenderer::Shape(std::string_view name) const {
     return found == names.end() ? 0 : weights_[size_t(found - names.begin())];
 }
 
-Bounds MeshRenderer::WorldBounds() const {
-    const Mat4& at = object->Matrix();
+Bounds MeshRenderer::WorldBounds() const { return BoundsUnder(object->Matrix()); }
+
+Bounds MeshRenderer::BoundsIn(const Object& whole) const {
+    return BoundsUnder(Inverse(whole.Matrix()) * object->Matrix());
+}
+
+Bounds MeshRenderer::BoundsUnder(const Mat4& at) const {
     const Vec3 center = (at * Vec4{local_.Center(), 1}).Xyz(), half = local_.Half();
     const Vec3 reach =
         Abs(at[0].Xyz()) * half.x + Abs(at[1].Xyz()) * half.y + Abs(at[2].Xyz()) * half.z;

@@ -50,6 +50,7 @@ public:
     bool IsSeen() const { return place_.isSeen; } // by any camera
     Bounds LocalBounds() const { return local_; }
     Bounds WorldBounds() const;
+    Bounds BoundsIn(const Object& whole) const; // along the axes of what it is a part of
 
     void Enabled() override;
     void Disabled() override;
@@ -61,6 +62,8 @@ protected:
 
 private:
     friend class Visibility;
+
+    Bounds BoundsUnder(const Mat4& at) const;
 
     std::shared_ptr<const MeshData> mesh_;
     std::shared_ptr<Material> material_;

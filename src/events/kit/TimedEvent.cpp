@@ -11,6 +11,8 @@
 #include "events/kit/Mission.h"
 #include "persistence/texts/Localize.h"
 
+#include <utility>
+
 namespace {
 
 constexpr float kNear = 40; // metres
@@ -55,7 +57,7 @@ void TimedEvent::CharacterBeginCheck() {
         if (!isTime || !isWanted || isLeaving_ || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
-    if (!isTime) return;
+    if (!isTime) return System().messages->TakeBack(std::exchange(told_, {}));
     if (plan.told == Told::Once) Tell();
     if (isWanted && IsPlayerThere() && MayBegin()) Begin();
 }
@@ -101,7 +103,7 @@ void TimedEvent::Tell() {
     const Plan& plan = ItsPlan();
     const bool isNews = !EventBegined || plan.told == Told::EachTime;
     EventBegined = true;
-    if (isNews && !HasTrophy())
-        System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" +
-                                           plan.hours.Text());
+    if (!isNews || HasTrophy()) return;
+    told_ = Localize::FindEvent(plan.title) + "\n" + plan.hours.Text();
+    System().messages->ShowEventNotice(told_);
 }

@@ -78,4 +78,5 @@ private:
     RoutineHandle showing_;
     bool isLeaving_ = false; // somebody has stayed
     double begun_ = 0;       // seconds of all days
+    std::string told_;       // its notice, which may still wait behind others
 };

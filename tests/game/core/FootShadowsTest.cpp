@@ -36,12 +36,27 @@ TEST_F(FootShadowsTest, LieBelowWhoeverIsOnTheirFeet) {
     EXPECT_EQ(SpotsIn("idle"), 1);
     EXPECT_EQ(SpotsIn("run"), 1);
     EXPECT_EQ(SpotsIn("Sit.Movement"), 0);
+    EXPECT_EQ(SpotsIn("sit_04"), 1) << "she kneels";
     EXPECT_EQ(SpotsIn("idle"), 1);
     girl.SetPosition({0, 2, 0});
     EXPECT_EQ(Spots(), 0) << "she flies";
     girl.SetPosition({});
     SettingManager::Instance()->Shadow = true;
     EXPECT_EQ(Spots(), 0) << "the sun casts better ones";
+}
+
+TEST_F(FootShadowsTest, SuitAThingHoweverItStands) {
+    std::vector<Vec2> sizes;
+    for (const float yaw : {0.f, 90.f}) {
+        Object& doll = game.world.Add("doll", {2, 0, 0});
+        doll.Add<MeshRenderer>().SetMesh(girl.GetBelow<MeshRenderer>(Among::All)->Mesh());
+        doll.SetRotation(Turned({0, yaw, 0}));
+        FootShadow::AddBelow(doll);
+        sizes.push_back(doll.Get<FootShadow>()->Size);
+    }
+    EXPECT_GT(std::abs(sizes[0].x - sizes[0].y), 0.05f);
+    EXPECT_NEAR(sizes[0].x, sizes[1].x, 0.01f);
+    EXPECT_NEAR(sizes[0].y, sizes[1].y, 0.01f);
 }
 
 TEST_F(FootShadowsTest, LieBelowThingsEverywhereAndBelowPeopleUnderARoof) {

@@ -76,6 +76,16 @@ TEST_F(TimedEventTest, ComesToWhoeverIsThereAndGoesAtItsHour) {
     EXPECT_TRUE(fair.object->Children().empty());
 }
 
+TEST_F(TimedEventTest, ItsNoticeDoesNotOutlastIt) {
+    Be({0, 0, 0});
+    system.messages->GiveOrders("Catch them!");
+    At(20.9);
+    At(21.1);
+    system.messages->EndOrders();
+    Frames(2);
+    EXPECT_EQ(system.messages->Notice(), "");
+}
+
 TEST_F(TimedEventTest, IsWonWhenAllHaveComeAndFallen) {
     game.clock.Seconds = 18.5 * 3600;
     while (fair.cast.members.size() < 2) Frames(1);
