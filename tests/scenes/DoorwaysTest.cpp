@@ -92,6 +92,16 @@ TEST_F(DoorwaysTest, ARampIsEnteredFromItsSidesToo) {
     }
 }
 
+TEST_F(DoorwaysTest, NobodyIsPressedIntoTheFloorBelowStairs) {
+    for (const auto& [before, yaw] : {std::pair{Vec3{123, 0.8f, 96}, 180.f},
+                                      {{47.5f, 0.35f, -51.5f}, 90},
+                                      {{78, 0.35f, -109.6f}, 270}}) {
+        Stand(before, yaw);
+        Walk(1, 3);
+        EXPECT_NEAR(Player().Position().y, before.y, 0.05f) << before.x << ", " << before.z;
+    }
+}
+
 TEST_F(DoorwaysTest, AShopCurtainPartsAndFallsBack) {
     Object& curtain = *Mover("Door sento front 0").object->Child("Shop curtain");
     const auto lifted = [&] { return 1 - curtain.Below("Flap1")->Up().y; };

@@ -44,7 +44,7 @@ private:
         if (seconds <= 1 && whirl < kWhirl) return;
         lost_ += seconds > 1;
         const Vec3 at = look_.Player().Position();
-        std::printf("%-28s %.1f s, %.0f degrees/s at %.1f %.1f %.1f, looking to %.0f\n",
+        std::printf("%-36s %.1f s, %.0f degrees/s at %.1f %.1f %.1f, looking to %.0f\n",
                     where.c_str(), seconds, whirl, at.x, at.y, at.z, look_.View().Yaw);
         std::fflush(stdout);
     }
@@ -81,7 +81,10 @@ void Watch::Enter(const art::town::Room& room) {
                     look_.Run(2.5f);
                     game_.input.SetAxis("Vertical", 0);
                     look_.Run(1.2f);
-                    Tell(room.id + (stick > 0 ? " ahead" : " back"));
+                    char from[48];
+                    std::snprintf(from, sizeof from, " %s from %.1f %.1f",
+                                  stick > 0 ? "ahead" : "back", ground->x, ground->z);
+                    Tell(room.id + from);
                 }
         }
 }

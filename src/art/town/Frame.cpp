@@ -810,6 +810,18 @@ void Frame::AddStairs(const Stairs& s) {
     const Vec3 foot = Away({mid.x, s.y0, mid.y}, s.yaw, -length / 2);
     const Mat4 keep = m.frame;
     m.frame = Move(foot) * Turn(s.yaw);
+    // Where nobody fits in below, it is closed down to the floor, if there is one.
+    const bool isLowest = std::ranges::none_of(site_.plan.stairs, [&](const Stairs& other) {
+        return std::abs(other.y1 - s.y0) < 0.1f && other.rect.Has(mid.x, mid.y);
+    });
+    auto closed = [&](float x0, float x1, float z0, float z1, float under) {
+        constexpr float headroom = 1.9f, floor = 0.001f;
+        if (!isLowest || under > headroom) return under;
+        if (under > floor)
+            site_.Block(Apply(m.frame, {(x0 + x1) / 2, under / 2, (z0 + z1) / 2}),
+                        {(x1 - x0) / 2, under / 2, (z1 - z0) / 2}, s.yaw, Layer::Wall);
+        return floor;
+    };
     auto flight = [&](float x0, float x1, float z0, float z1, float y0,
                       float y1) { // rises from z0 to z1
         const int n = std::max(2, int(std::ceil((y1 - y0) / 0.185f)));
@@ -818,7 +830,8 @@ void Frame::AddStairs(const Stairs& s) {
                         b = Blend(z0, z1, float(i + 1) / float(n)),
                         y = Blend(y0, y1, float(i + 1) / float(n));
             const float lo = std::min(a, b), hi = std::max(a, b), nose = 0.02f;
-            m.Ink(riser).Box({x0, std::max(y - 0.35f, 0.001f), lo}, {x1, y - 0.035f, hi}, kNoTop);
+            m.Ink(riser).Box({x0, std::max(closed(x0, x1, lo, hi, y - 0.35f), 0.001f), lo},
+                             {x1, y - 0.035f, hi}, kNoTop);
             m.Ink(tread).Box({x0, y - 0.035f, lo - (b > a ? nose : 0)},
                              {x1, y, hi + (b > a ? 0 : nose)});
         }
@@ -854,7 +867,10 @@ void Frame::AddStairs(const Stairs& s) {
         const auto [b0, b1] = lane(-low);
         flight(a0, a1, start, start + s.run, 0, h);
         flight(b0, b1, start + s.run, start, h, rise);
-        m.Ink(tread).Box({-across / 2, h - 0.2f, start + s.run}, {across / 2, h, length});
+        const float edge = start + s.run;
+        m.Ink(tread).Box(
+            {-across / 2, closed(-across / 2, across / 2, edge, length, h - 0.2f), edge},
+            {across / 2, h, length});
         const Vec3 c = Apply(m.frame, {0, h - 0.1f, (start + s.run + length) / 2});
         site_.Block(c, {across / 2, 0.1f, (length - start - s.run) / 2}, s.yaw, Layer::Ground);
         const float gap = across / 2 - w;

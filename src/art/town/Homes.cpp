@@ -124,8 +124,8 @@ void Homes(In& in) {
         in.Picture(North, 79.6f);
         in.Shelf(South, 77.2f, 79.6f, 0.34f, 1.3f, 4);
     } else if (id == "home_c_kitchen") {
-        in.Against("Obj/Kitchen", South, 79.2f);
-        in.Against("Obj/RefrigeratorA", South, 77.6f + 3.3f);
+        in.Against("Obj/Kitchen", South, 78.35f);
+        in.Against("Obj/RefrigeratorA", South, 81.8f);
         in.Box(82.2f, -116.6f, 82.26f, -113.4f, 0, 2.2f, 0xdfeef2);
         in.Prop("Obj/BathtubA", 84.4f, -116.1f, 0);
         in.Against("Obj/Toilet", East, -113.6f);

@@ -423,9 +423,11 @@ void SchoolRoom(In& in) {
         return;
     }
     if (id == "genkan") {
-        for (float x : {77.2f, 79.0f, 85.2f, 87.0f}) {
+        // The outer ones stand at the wall: in a gap behind them nobody would be seen.
+        for (float x : {q.x0 + 0.2f, 79.0f, 85.2f, q.x1 - 0.2f}) {
             in.Box(x - 0.2f, 89.6f, x + 0.2f, 95.6f, 0, 1.5f, pal::kPaleWood);
             for (float side : {90.f, -90.f}) {
+                if (!q.Has(x + (side > 0 ? 0.3f : -0.3f), 92.6f)) continue;
                 const Local front(in.m, Move(in.At(x, 92.6f)) * Turn(side));
                 for (int i = 0; i < 40; ++i)
                     ShoeLocker(in, 0.6f * float(i % 10) - 2.9f, 0.08f + 0.36f * float(i / 10));
