@@ -152,6 +152,15 @@ TEST_F(Flying, NeitherThroughWallsNorOutOfTheWorld) {
     EXPECT_GT(At().y, -5);
 }
 
+TEST_F(Flying, IndoorsTheViewKeepsItsDistance) {
+    for (const Vec3 room : {Vec3{50, 4.1f, 92}, {25, 0.35f, -97}}) {
+        TakeOff(room);
+        Frames(30);
+        EXPECT_GT(Distance(view.object->Position(), view.FadeTransform->Position()), 1.5f)
+            << room.x;
+    }
+}
+
 TEST_F(Flying, WitchesHaveABroom) {
     TakeOff();
     const auto wears = [](const char* thing) { return Player().Below(thing) != nullptr; };

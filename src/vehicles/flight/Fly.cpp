@@ -37,8 +37,9 @@ constexpr float kLift = 0.2f, kLiftFades = 0.005f;
 constexpr float kFarAhead = 3; // metres: a wall there ends a burst
 
 constexpr float kHovers = 0.25f, kLands = -0.6f; // metres over ground; metres a second
-constexpr float kHighest = 180, kDeepest = 500;  // metres
-constexpr float kForesight = 0.6f;               // seconds, at the edge of the world
+constexpr float kHeadroom = 0.6f; // metres below a ceiling: higher up, the view has no room
+constexpr float kHighest = 180, kDeepest = 500; // metres
+constexpr float kForesight = 0.6f;              // seconds, at the edge of the world
 
 constexpr float kTurns = 4.5f, kFastestTurn = 210; // a second; degrees a second
 constexpr float kBank = 0.022f, kMostBank = 38;    // degrees for each degree a second and metre
@@ -192,10 +193,19 @@ std::optional<float> Fly::HeightOverGround() const {
     return ground ? std::optional(ground->distance - waist) : std::nullopt;
 }
 
+std::optional<float> Fly::SpaceToRise() const {
+    const float top = m_Controller->Height * object->WorldScale().y;
+    const auto ceiling = Game::Instance().physics.Raycast(
+        object->Position() + Vec3{0, top / 2, 0}, {0, 1, 0}, top + kHeadroom, Solid(*object));
+    if (!ceiling) return {};
+    return std::max(ceiling->distance - top / 2 - kHeadroom, 0.f);
+}
+
 bool Fly::UpdateMovement() {
     const float seconds = Game::Instance().time.StepSeconds;
     const Vec3 wanted = WithinWorld(WantedVelocity());
     Vec3 velocity = Blend(m_Controller->Velocity(), wanted, Covered(seconds, kEase));
+    if (const auto space = SpaceToRise()) velocity.y = std::min(velocity.y, *space / kEase);
     const auto height = HeightOverGround();
     isLow_ = height.has_value();
     if (height) {

@@ -44,6 +44,7 @@ private:
     Vec3 WithinWorld(Vec3 velocity) const;
     Vec3 PastWalls(Vec3 velocity) const;
     std::optional<float> HeightOverGround() const;
+    std::optional<float> SpaceToRise() const; // none: no ceiling is near
     void Turn(float seconds);
     void LeanIntoCurve(float seconds);
 
