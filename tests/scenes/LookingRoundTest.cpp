@@ -25,6 +25,17 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePict
     }
 }
 
+TEST_F(LookingRoundTest, TheViewStaysBelowBeams) {
+    constexpr float kBeams = 2.98f; // in the living room
+    LookingRound look(game);
+    look.Put({46, 0.35f, -47}, 90);
+    for (const float down : {10.f, 25.f, 40.f, 60.f}) {
+        look.View().Pitch = down;
+        look.Run(1);
+        EXPECT_LT(look.View().object->Position().y, kBeams) << down;
+    }
+}
+
 // Behind the lockers of the entrance hall, say, where the town map hangs.
 TEST_F(LookingRoundTest, WhoeverWalksBackIntoACornerStaysInTheView) {
     LookingRound look(game);

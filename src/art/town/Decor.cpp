@@ -93,14 +93,21 @@ void HangAlong(In& in, const Mesh& thing, Side side, float up, float pitch) {
 }
 
 void Beams(In& in, float pitch, Color color, bool crossed) {
+    constexpr float deepest = 0.22f;
     const Rect& q = in.r.rect;
-    const auto beam = [&](Rect whole, float deep) {
+    const auto withoutShafts = [&](Rect whole) {
         std::vector<Rect> parts{whole};
         if (in.h.id == "tower") parts = Without(parts, LiftHole(in.s.plan).Grown(0.05f));
         for (const Stairs& s : in.s.plan.stairs)
             if (s.building == in.h.id && std::abs(s.y0 - in.r.y0) < 0.3f)
                 parts = Without(parts, StairHole(s).Grown(0.02f));
-        for (const Rect& r : parts)
+        return parts;
+    };
+    // No view slips in between them, where the next one would hide everybody.
+    for (const Rect& r : withoutShafts(q))
+        in.s.Box({r.x0, in.r.y1 - deepest, r.z0}, {r.x1, in.r.y1, r.z1});
+    const auto beam = [&](Rect whole, float deep) {
+        for (const Rect& r : withoutShafts(whole))
             in.m.Ink(color).Box({r.x0, in.r.y1 - deep, r.z0}, {r.x1, in.r.y1, r.z1}, kNoTop);
     };
     // Beside the lamps, which would vanish in it.
@@ -115,7 +122,7 @@ void Beams(In& in, float pitch, Color color, bool crossed) {
     };
     for (float x : Lines(q.x0, q.x1, pitch, 9)) {
         x = aside(x, &Vec3::x, 0.68f);
-        beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, 0.22f);
+        beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, deepest);
     }
     if (!crossed) return;
     for (float z : Lines(q.z0, q.z1, pitch, 6)) {
