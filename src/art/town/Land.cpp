@@ -123,27 +123,28 @@ void Land::AddPaint(Poly p, Color c, int rank, int path) {
 }
 void Land::PaintRect(Rect r, Color c, int rank) { AddPaint(RectPoly(r), c, rank); }
 
+Vec2 SideOf(const std::vector<Vec3>& line, size_t i) {
+    Vec2 d[2];
+    int n = 0;
+    for (size_t k : {i - 1, i})
+        if (k < line.size() - 1) {
+            const Vec2 e{line[k + 1].x - line[k].x, line[k + 1].z - line[k].z};
+            if (Length(e) > 1e-3f) d[n++] = e / Length(e);
+        }
+    if (!n) return Vec2{1, 0};
+    Vec2 m = n == 2 ? d[0] + d[1] : d[0];
+    m = m / std::max(Length(m), 1e-3f);
+    const float stretch = n == 2 ? 1 / std::max(Dot(m, d[0]), 0.5f) : 1;
+    return Vec2{m.y, -m.x} * stretch;
+}
+
 // Hands over the convex pieces of a band beside a line, from `from` to `to` metres to its right,
 // leaving out bridges.
 void Land::Strip(const std::vector<Vec3>& line, float from, float to,
                  const std::vector<Vec3>& bridges, auto&& use) {
-    auto side = [&](size_t i) { // the mitred normal at a point
-        Vec2 d[2];
-        int n = 0;
-        for (size_t k : {i - 1, i})
-            if (k < line.size() - 1) {
-                const Vec2 e{line[k + 1].x - line[k].x, line[k + 1].z - line[k].z};
-                if (Length(e) > 1e-3f) d[n++] = e / Length(e);
-            }
-        if (!n) return Vec2{1, 0};
-        Vec2 m = n == 2 ? d[0] + d[1] : d[0];
-        m = m / std::max(Length(m), 1e-3f);
-        const float stretch = n == 2 ? 1 / std::max(Dot(m, d[0]), 0.5f) : 1;
-        return Vec2{m.y, -m.x} * stretch;
-    };
     for (size_t i = 0; i + 1 < line.size(); ++i) {
-        const Vec2 a{line[i].x, line[i].z}, b{line[i + 1].x, line[i + 1].z}, na = side(i),
-                                                                             nb = side(i + 1);
+        const Vec2 a{line[i].x, line[i].z}, b{line[i + 1].x, line[i + 1].z},
+            na = SideOf(line, i), nb = SideOf(line, i + 1);
         const float len = Length(b - a);
         if (len < 1e-3f) continue;
         std::vector<Vec2> open{{0, 1}}; // shares of the segment that lie on the ground
@@ -682,7 +683,18 @@ bool Land::IsSoft(Vec3 at) const {
     return IsLawn(at.x, at.z) || std::ranges::none_of(paintBin_[Bin(at.x, at.z)], isPainted);
 }
 
+bool Land::IsBelowBridge(float x, float z) const {
+    float y = 0;
+    for (const Road& r : plan_.roads)
+        for (const Vec3& b : r.bridges)
+            if (std::hypot(b.x - x, b.y - z) < std::hypot(b.z, r.width) / 2 &&
+                Along(r.line, 0, int(r.line.size()), {x, z}, y) < r.width / 2)
+                return true;
+    return false;
+}
+
 std::optional<float> Land::LawnAt(float x, float z) const {
+    if (IsBelowBridge(x, z)) return {};
     const Form* form = FormAt(x, z);
     if (form && (form->rule != FlatRule || plan_.flats[size_t(form->index)].axis))
         return {}; // steps cover slopes

@@ -20,6 +20,9 @@ struct Poly { // convex, on the ground plane
     Vec2 Middle() const;
 };
 
+// To the right of a line at its i-th point: where the edges of both stretches meet, 1 metre off.
+Vec2 SideOf(const std::vector<Vec3>& line, size_t i);
+
 // Of the rice field with this corner: young plants stand in water.
 inline bool IsFlooded(float x, float z) { return int(x * 0.37f - z * 0.23f) % 5 < 2; }
 
@@ -75,6 +78,7 @@ private:
     void PaintRect(Rect r, Color c, int rank);
     void Strip(const std::vector<Vec3>& line, float from, float to,
                const std::vector<Vec3>& bridges, auto&& use);
+    bool IsBelowBridge(float x, float z) const;
     bool GoesOnFrom(Vec3 end, const Road& path) const;
     void Roads();
     void Mendings();

@@ -706,12 +706,12 @@ void Fences(Site& s) {
     s.Sign(s.Open(90, 12), "school", "school", {89.4f, 0.85f, 12.0f}, 180, 0.6f, 0.1f);
 }
 
-// Under a bend of a bridge, where it also closes the wedge between two slabs.
+// Under a bend of a bridge.
 void Pier(Site& s, Vec3 deck, float half) {
     Mesh& m = s.Open(deck.x, deck.z).mesh[Solid].Ink(0xcfc8ba);
     const Vec3 foot{deck.x, s.land.Height(deck.x, deck.z) - 0.3f, deck.z}, up{0, 1, 0};
-    m.Rod(deck - up * 0.9f, deck - up * 0.06f, half * 0.85f, half - 0.03f, 14);
-    m.Rod(foot, deck - up * 0.8f, 1.1f, 1.1f, 10, false);
+    m.Rod(deck - up * 1.4f, deck - up * 0.55f, half * 0.75f, half * 0.9f, 14); // into the slab
+    m.Rod(foot, deck - up * 1.3f, 1.1f, 1.1f, 10, false);
     s.Box(foot - Vec3{0.9f, 0, 0.9f}, deck + Vec3{0.9f, -0.8f, 0.9f});
 }
 
@@ -729,40 +729,47 @@ void Bridges(Site& s) {
                 const float reach = std::sqrt(half * half - off * off),
                             t0 = std::max(along - reach, 0.f), t1 = std::min(along + reach, len);
                 if (t1 - t0 < 0.02f) continue;
-                const Vec3 lift{0, 0.03f, 0},
-                    p = a + d * (t0 / len) + lift, q = a + d * (t1 / len) + lift,
-                    n = Normalize(Vec3{d.z, 0, -d.x}) * (r.width / 2), low{0, -0.7f, 0};
+                const Vec3 lift{0, 0.03f, 0}, p = a + d * (t0 / len) + lift,
+                                              q = a + d * (t1 / len) + lift, low{0, -0.7f, 0};
+                const Vec2 from = SideOf(r.line, i), to = SideOf(r.line, i + 1);
+                const auto across = [&](float t) {
+                    const Vec2 n = (from + (to - from) * (t / len)) * (r.width / 2);
+                    return Vec3{n.x, 0, n.y};
+                };
+                const Vec3 np = across(t0), nq = across(t1);
                 Mesh& m = s.Open(b.x, b.y).mesh[Solid];
                 const bool old = r.id == "castle";
-                m.Ink(old ? 0xb98a5e : pal::kAsphalt).Quad(p - n, q - n, q + n, p + n);
-                m.Ink(0xcfc8ba).Quad(p + n + low, q + n + low, q - n + low, p - n + low);
-                m.Quad(p + n, q + n, q + n + low, p + n + low);
-                m.Quad(q - n, p - n, p - n + low, q - n + low);
+                m.Ink(old ? 0xb98a5e : pal::kAsphalt).Quad(p - np, q - nq, q + nq, p + np);
+                m.Ink(0xcfc8ba).Quad(p + np + low, q + nq + low, q - nq + low, p - np + low);
+                m.Quad(p + np, q + nq, q + nq + low, p + np + low);
+                m.Quad(q - nq, p - np, p - np + low, q - nq + low);
                 if (t1 == len && r.id == "lake1") Pier(s, q, r.width / 2);
                 const float yaw = std::atan2(d.x, d.z) * 180 / kPi;
                 const Vec3 mid = (p + q) * 0.5f;
+                const float longer =
+                    std::max(Distance(p + np, q + nq), Distance(p - np, q - nq)) / 2;
                 if (std::abs(q.y - p.y) < 0.02f)
-                    s.Block(mid - Vec3{0, 0.35f, 0}, {r.width / 2, 0.35f, (t1 - t0) / 2}, yaw,
+                    s.Block(mid - Vec3{0, 0.35f, 0}, {r.width / 2, 0.35f, longer}, yaw,
                             Layer::Ground);
                 else
-                    s.Ramp(mid, {r.width / 2, std::abs(q.y - p.y) / 2, (t1 - t0) / 2},
+                    s.Ramp(mid, {r.width / 2, std::abs(q.y - p.y) / 2, longer},
                            yaw + (q.y > p.y ? 0 : 180));
-                for (float k : {-1.f, 1.f}) {
-                    const Vec3 e = n * k * 0.97f;
+                for (float k : {-0.97f, 0.97f}) {
+                    const Vec3 start = p + np * k, end = q + nq * k;
                     m.Ink(old ? 0xd8402e : pal::kWhite, Surface::Satin)
-                        .Rod(p + e + Vec3{0, 1, 0}, q + e + Vec3{0, 1, 0}, 0.07f, 0.07f, 7);
-                    m.Rod(p + e + Vec3{0, 0.5f, 0}, q + e + Vec3{0, 0.5f, 0}, 0.045f, 0.045f, 6);
+                        .Rod(start + Vec3{0, 1, 0}, end + Vec3{0, 1, 0}, 0.07f, 0.07f, 7);
+                    m.Rod(start + Vec3{0, 0.5f, 0}, end + Vec3{0, 0.5f, 0}, 0.045f, 0.045f, 6);
                     const int posts = std::max(1, int((t1 - t0) / 2));
                     for (int u = 0; u <= posts; ++u) {
-                        const Vec3 v = Blend(p, q, float(u) / float(posts)) + e;
+                        const Vec3 v = Blend(start, end, float(u) / float(posts));
                         m.Rod(v - Vec3{0, 0.2f, 0}, v + Vec3{0, 1.08f, 0}, 0.07f, 0.07f, 7);
                         if (old)
                             m.Ink(pal::kGold, Surface::Gloss)
                                 .Ball(v + Vec3{0, 1.18f, 0}, {0.09f, 0.13f, 0.09f}, 7, 5),
                                 m.Ink(0xd8402e, Surface::Satin);
                     }
-                    s.Block(mid + e + Vec3{0, 0.5f, 0}, {0.08f, 0.6f, (t1 - t0) / 2}, yaw,
-                            Layer::Wall);
+                    s.Block((start + end) * 0.5f + Vec3{0, 0.5f, 0},
+                            {0.08f, 0.6f, Distance(start, end) / 2}, yaw, Layer::Wall);
                 }
             }
 }
