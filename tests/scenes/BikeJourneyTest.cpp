@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr Vec3 kStreet{28, 0, -75}, kCastle{-311, 27.5f, 510}; // before the bridge
+constexpr Vec3 kStreet{28, 0, -75}, kCastle{-306, 27.6f, 514}; // before the bridge
 
 class BikeJourney : public TownTest {
 protected:
