@@ -23,52 +23,50 @@ void Horizon(Site& site) {
         hills *= p.IsInland() ? 0.5f : Ramp(shore, shore + 420, z);
         return Blend(edge, low + std::max(hills - 4, 0.f), t) - (d > 0 ? 0.5f * (1 - t) : 0);
     };
-    constexpr int N = 9; // rings outwards
-    constexpr float out[N] = {0, 60, 140, 240, 360, 500, 700, 1000, 1500};
+    // As fine as the woods and the shore, for the map shows them from above.
+    constexpr float kGrain = 50, kWide = 1000, kFarther[] = {1200, 1500};
+    const auto lines = [&](float from, float to) {
+        const int inside = int((to - from) / kGrain);
+        std::vector<float> all;
+        for (int i = 0; i <= inside; ++i) all.push_back(Blend(from, to, float(i) / float(inside)));
+        const auto addPair = [&](float out) { all.push_back(from - out), all.push_back(to + out); };
+        for (float out = kGrain; out <= kWide; out += kGrain) addPair(out);
+        for (const float out : kFarther) addPair(out);
+        std::ranges::sort(all);
+        return all;
+    };
+    const std::vector<float> xs = lines(x0, x1), zs = lines(z0, z1);
     Mesh& m = site.cells["horizon"].mesh[Ground];
     site.cells["horizon"].near = 60;
-    auto at = [&](int side, float t, int ring) { // clockwise round the map
-        const float o = out[ring], a = x0 - o, b = x1 + o, c = z0 - o, d = z1 + o;
-        switch (side) {
-        case 0:
-            return Vec2{a + (b - a) * t, d};
-        case 1:
-            return Vec2{b, d - (d - c) * t};
-        case 2:
-            return Vec2{b - (b - a) * t, c};
-        default:
-            return Vec2{a, c + (d - c) * t};
-        }
-    };
-    for (int side = 0; side < 4; ++side) {
-        const int steps = side % 2 ? 110 : 48; // fine enough for the shore
-        for (int ring = 0; ring + 1 < N; ++ring)
-            for (int i = 0; i < steps; ++i) {
-                Vec3 q[4];
-                int n = 0;
-                for (auto [t, r] :
-                     {std::pair{i, ring}, {i + 1, ring}, {i + 1, ring + 1}, {i, ring + 1}}) {
-                    const Vec2 v = at(side, float(t) / float(steps), r);
-                    q[n++] = {v.x, height(v.x, v.y), v.y};
-                }
-                uint32_t first = 0;
-                for (int v = 0; v < 4; ++v) {
-                    const float e = 12, x = q[v].x, z = q[v].z;
-                    const Vec3 normal{height(x - e, z) - height(x + e, z), 2 * e,
-                                      height(x, z - e) - height(x, z + e)};
-                    const float far = Ramp(0, 1100, out[ring + (v > 1)]);
-                    Color c = Mixed(0x6fae5c, 0x86bf68,
-                                    0.5f + 0.5f * std::sin(x * 0.03f) * std::cos(z * 0.027f));
-                    const float deep = -q[v].y; // like the bed within the map
-                    c = deep > 1.5f ? Mixed(0xece0b8, 0x6fc0cc, Ramp(2.2f, 7, deep))
-                                    : Mixed(c, 0x9cc6dc, far * 0.62f);
-                    const uint32_t at = m.Put(q[v], normal, c);
-                    if (!v) first = at;
-                }
-                m.Tri(first, first + 2, first + 1);
-                m.Tri(first, first + 3, first + 2);
+    for (size_t i = 0; i + 1 < xs.size(); ++i)
+        for (size_t k = 0; k + 1 < zs.size(); ++k) {
+            if (xs[i] >= x0 && xs[i + 1] <= x1 && zs[k] >= z0 && zs[k + 1] <= z1) continue;
+            Vec3 q[4];
+            int n = 0;
+            for (const Vec2 v : {Vec2{xs[i], zs[k]},
+                                 {xs[i + 1], zs[k]},
+                                 {xs[i + 1], zs[k + 1]},
+                                 {xs[i], zs[k + 1]}})
+                q[n++] = {v.x, height(v.x, v.y), v.y};
+            uint32_t first = 0;
+            for (int v = 0; v < 4; ++v) {
+                const float e = 12, x = q[v].x, z = q[v].z;
+                const Vec3 normal{height(x - e, z) - height(x + e, z), 2 * e,
+                                  height(x, z - e) - height(x, z + e)};
+                const float far = Ramp(0, 1100, std::max({x0 - x, x - x1, z0 - z, z - z1}));
+                Color c = Mixed(0x6fae5c, 0x86bf68,
+                                0.5f + 0.5f * std::sin(x * 0.03f) * std::cos(z * 0.027f));
+                c = Mixed(c, 0x55853f, 0.6f * Ramp(-0.25f, 0.45f, Woodedness(x, z)));
+                const float deep = -q[v].y; // like the bed within the map
+                c = deep > 1.5f ? Mixed(0xece0b8, 0x6fc0cc, Ramp(2.2f, 7, deep))
+                                : Mixed(c, 0x9cc6dc, far * 0.62f);
+                const uint32_t at = m.Put(q[v], normal, c);
+                if (!v) first = at;
             }
-    }
+            const uint32_t turn = (i + k) % 2; // slopes would all seem to run one way
+            m.Tri(first + turn, first + 2 + turn, first + 1 + turn);
+            m.Tri(first + turn, first + (3 + turn) % 4, first + 2 + turn);
+        }
 }
 
 // Where the map ends inland, the meadows do, too. Nobody climbs or flies over the fence.

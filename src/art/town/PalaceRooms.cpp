@@ -27,6 +27,14 @@ Mesh Harp() {
 
 Mesh Cello() { // leans on its stand
     Mesh m;
+    const Vec3 hub{0, 0.22f, -0.4f}, top{0, 1.08f, -0.32f};
+    m.Ink(0x2a2a34, Surface::Satin).Rod(hub, top, 0.016f, 0.014f, 5);
+    for (const float yaw : {60.f, 180.f, 300.f})
+        m.Rod(hub, Away({hub.x, 0.01f, hub.z}, yaw, 0.34f), 0.014f, 0.014f, 4);
+    for (const float side : {-1.f, 1.f}) { // arms below the body, and about the neck
+        m.Rod(hub, {0.13f * side, 0.17f, 0.06f}, 0.013f, 0.013f, 4);
+        m.Rod(top, {0.05f * side, 1.08f, -0.12f}, 0.011f, 0.011f, 4);
+    }
     const Local lean(m, Tilt(-12));
     m.Ink(0xb8602e, Surface::Gloss).Ball({0, 0.42f, 0}, {0.24f, 0.28f, 0.1f}, 10, 5);
     m.Ball({0, 0.8f, 0}, {0.19f, 0.22f, 0.09f}, 10, 5);

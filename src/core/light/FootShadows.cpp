@@ -15,8 +15,7 @@ namespace {
 
 constexpr Color kShade = 0x101428;
 constexpr float kDarkest = 0.65f;
-// Metres towards the eye: there, neither uneven ground nor the edges of steps cut through it.
-constexpr float kOnFlats = 0.06f, kOnSteps = 0.2f;
+constexpr float kOnSteps = 0.2f;       // metres towards the eye: there, edges do not cut through it
 constexpr float kRange = 35;           // metres from the camera
 constexpr float kKnee = 0.5f;          // metres above the feet, from where the ground is looked for
 constexpr float kLeap = 0.8f;          // metres: whoever is higher up has left the ground
@@ -76,13 +75,13 @@ Object& FootShadows::Next() {
     return *spots_[laid_++];
 }
 
-void FootShadows::Lay(Vec3 at, Quat rotation, Vec2 size) {
+void FootShadows::Lay(Vec3 at, Quat rotation, Vec2 size, float lift) {
     const Camera* camera = Game::Instance().visibility.Main();
     if (!camera) return;
     Object& spot = Next();
     const Vec3 toEye = Normalize(camera->object->Position() - at);
     const float steepness = Ramp(1, 0.93f, (rotation * Vec3{0, 1, 0}).y);
-    spot.SetPose(at + toEye * Blend(kOnFlats, kOnSteps, steepness), rotation);
+    spot.SetPose(at + toEye * Blend(lift, kOnSteps, steepness), rotation);
     spot.SetLocalScale({size.x, 1, size.y});
     spot.SetActive(true);
 }
@@ -170,5 +169,6 @@ void FootShadow::LateFrame() {
     const Vec2 size = Size * (scale * shade * Ramp(kLeap, 0.15f, height));
     if (size.x <= 0) return;
     if (!all_) all_ = FootShadows::OfScene();
-    all_->Lay(ground_, ShortestTurn({0, 1, 0}, normal_) * Turned({0, object->Angles().y, 0}), size);
+    all_->Lay(ground_, ShortestTurn({0, 1, 0}, normal_) * Turned({0, object->Angles().y, 0}), size,
+              Lift);
 }

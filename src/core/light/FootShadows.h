@@ -13,7 +13,8 @@ public:
 
     static FootShadows& OfScene(); // made when first asked for
 
-    void Lay(Vec3 at, Quat rotation, Vec2 size);
+    // `lift`: metres towards the eye, so that uneven ground does not cut through it.
+    void Lay(Vec3 at, Quat rotation, Vec2 size, float lift);
 
     void LateFrame() override;
 
@@ -32,6 +33,7 @@ public:
 
     Vec2 Size{0.44f, 0.4f}; // metres from the middle, aside and ahead
     float InTheOpen = 0;    // of its size, where the sun casts a shadow, too
+    float Lift = 0.06f;     // metres towards the eye; the foot of a thing is as dark up to there
 
     static void AddBelow(Object& thing); // as large as that is
 

@@ -8,6 +8,7 @@ namespace {
 
 constexpr float kMargin = 12, kLegend = 88; // units: at the edges, and at the lower one
 constexpr float kStep = 4, kAside = 64;     // units: how far a mark makes room for others
+constexpr float kAstray = 120;              // metres: a name farther off belongs to something else
 constexpr float kPointer = 24, kGap = 6;    // units: its letters, and to the next one
 constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a backed text
 constexpr Vec2 kUpright{0, 1}, kLevel{1, 0};
@@ -144,7 +145,9 @@ bool Marks::Show(const Mark& mark, Turn turn) {
     const Rect place = Within(free_, {at - half, at + half});
     std::optional<Rect> area = place;
     if (turn == Turn::Sign && !IsFree(place, pointers_)) return false;
-    if (turn == Turn::Name) area = Beside(all_, place, {kUpright}, kAside);
+    if (turn == Turn::Name)
+        area =
+            Beside(all_, place, {kUpright}, std::min(kAside, kAstray * size.y / (2 * view_.high)));
     if (turn == Turn::Followed)
         area = Beside(all_, place, {kUpright, kLevel}, size.x).value_or(place);
     if (!area) return false;

@@ -36,6 +36,8 @@ namespace {
 
 using At = ItemParentType;
 
+constexpr float kShadowLift = 0.015f; // metres; any higher, it would blacken the foot of a tree
+
 // What an item carries that belongs to somebody, by its place.
 struct Marker {
     At at;
@@ -195,6 +197,7 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     const bool isBuilt = prop->GetBelow<Opening>() || prop->GetBelow<HouseBreak>(Among::All);
     GiveBody(*prop, !isBuilt);
     if (!isBuilt) FootShadow::AddBelow(*prop);
+    if (auto* shadow = prop->Get<FootShadow>()) shadow->Lift = kShadowLift;
     PropslistObjs.push_back(*prop);
     prop->Add<NavigationArea>(); // people walk round it
     if (NowLoadingFlag) return prop;
