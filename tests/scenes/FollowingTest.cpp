@@ -105,7 +105,7 @@ TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) 
     const Vec3 room{43, 3.7f, -44};
     for (const Vec3 goal : {Vec3{45.5f, 0.35f, -52}, room}) {
         ASSERT_TRUE(guide.LeadTo(goal)) << goal.x << " " << goal.z;
-        Frames(60);
+        Frames(120); // up the stairs behind the player
         EXPECT_LT(Apart(), 4) << goal.x << " " << goal.z;
     }
     EXPECT_LT(farthest, 12);
