@@ -1,9 +1,14 @@
 // Another character takes the lead.
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Situation.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/clock/TownClock.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "kit/characters/Playing.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -25,11 +30,32 @@ void Embody(Object& character) {
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 
+bool IsAsleepAtHome(const Object& character) {
+    const auto* mind = character.Get<CharacterAI>();
+    return mind && mind->isSleepDiss;
+}
+
+// Whoever is asleep was out of sight, and would else stand at their door.
+void LieInOwnBed(Object& character) {
+    constexpr float kHouse = 24; // metres
+    const Object* home = character.Get<CharacterStatus>()->HomePoint.Get();
+    auto* sleep = character.Get<Sleep>();
+    if (!home || !sleep) return;
+    const auto away = [&](const SleepObject* bed) {
+        return Distance(bed->object->Position(), home->Position());
+    };
+    std::vector<SleepObject*> beds = Game::Instance().world.FindAll<SleepObject>();
+    std::erase_if(beds, [&](auto* bed) { return !bed->CanSleep() || away(bed) > kHouse; });
+    if (!beds.empty()) sleep->BeLaidIn(*std::ranges::min(beds, {}, away));
+}
+
 } // namespace
 
 void SystemManager::ChangeSelectCharacter(int index, bool change) {
     if (index < 0 || size_t(index) >= ChangeCharacter.size() || !ChangeCharacter[size_t(index)])
         return;
+    const bool isAsleep =
+        change && IsAsleepAtHome(*ChangeCharacter[size_t(index)]) && clock->isMidnight();
     if (change) {
         CharaChange(index);
     } else {
@@ -38,6 +64,7 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
     }
     m_CharacterStatus = m_Character->Get<CharacterStatus>();
     cameras->Follow(*m_Character);
+    if (isAsleep) LieInOwnBed(*m_Character);
 }
 
 void SystemManager::CharaChange(int index) {

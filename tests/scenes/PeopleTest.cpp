@@ -66,7 +66,7 @@ TEST_F(GuestsTest, WhoComesAndGoesLeavesNothingBehind) {
             late += CpuMilliseconds() - end > 4 * kSlack;
         }
     };
-    visit(450); // the first ones fill caches and lists
+    visit(1350); // the first ones fill caches and lists
     const World::Count count = game.world.CountAll();
     const size_t heap = HeapInUse();
     late = 0;

@@ -38,9 +38,12 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     Frames(150);
     for (const int index : {kBoy, kSon, kDaughter}) EXPECT_FALSE(One(index).IsActive()) << index;
 
-    Play(kBoy);
+    for (const int index : {kDaughter, kSon, kBoy}) {
+        Play(index);
+        EXPECT_TRUE(One(index).Get<Sleep>()->m_Active) << index;
+    }
     const Vec3 bed = One(kBoy).Position();
-    Walk(3);
+    Walk(5);
     EXPECT_TRUE(One(kBoy).IsActive());
     EXPECT_GT(Distance(bed, One(kBoy).Position()), 2);
     game.JumpTo("Tue 10:00");

@@ -1,5 +1,6 @@
 #include "core/light/FootShadows.h"
 
+#include "actions/Situation.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/OneOfScene.h"
@@ -112,7 +113,8 @@ std::optional<Vec3> FootShadow::Rests() const {
     const float bent =
         (hips->Position().y - feet.y) / (Distance(leg, knee) + Distance(knee, ankle));
     if (bent > kStraight) return feet;
-    if (bent < kKneeling) return Vec3{hips->Position().x, feet.y, hips->Position().z};
+    if (bent < kKneeling && !IsAway(*object))
+        return Vec3{hips->Position().x, feet.y, hips->Position().z};
     return std::nullopt;
 }
 

@@ -20,7 +20,12 @@ namespace {
 
 constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
 // What fades covers whatever is drawn later, so water and glass, which have 4, come before it.
-constexpr uint8_t kUsual = 4, kFading = 5;
+constexpr uint8_t kUsual = 4, kFading = 5, kFadingInside = 6;
+
+uint8_t Priority(const Properties& over) {
+    if (!over.Has("_Fade")) return kUsual;
+    return over.Has("_Inside") ? kFadingInside : kFading;
+}
 
 Box Mirrored(const Bounds& box) { return {Mirrored(box.Center()), Plain(box.Half())}; }
 
@@ -46,7 +51,7 @@ void Drawing::Build() {
         builder.geometry(i, kTriangles, shape->vertices, shape->indices, part.from, part.count)
             .material(i, i ? paint->rim : paint->surface);
     builder.boundingBox(Mirrored(manner_.box))
-        .priority(paint->over.Has("_Fade") ? kFading : kUsual)
+        .priority(Priority(paint->over))
         .castShadows(Casts())
         .receiveShadows(Takes())
         .layerMask(0xff, manner_.cameras)

@@ -36,15 +36,17 @@ constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a l
 constexpr double kGlances = 0.08;           // seconds from one look round to the next
 constexpr float kMoved = 0.25f, kComes = 1; // metres: of the lens, and of others until then
 
+// Nobody's skull shows through their hair.
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
+    const auto* animator = figure->Get<Animator>();
     for (MeshRenderer* renderer : figure->GetAllBelow<MeshRenderer>()) {
         if (renderer->Override().Number("_Fade") == share) continue;
         Properties values = renderer->Override();
-        if (share > 0)
-            values.Set("_Fade", share);
-        else
-            values.Remove("_Fade");
+        values.Remove("_Fade");
+        values.Remove("_Inside");
+        if (share > 0) values.Set("_Fade", share);
+        if (share > 0 && animator && animator->Body == renderer) values.Set("_Inside", 1.f);
         renderer->SetOverride(values);
     }
 }
