@@ -69,6 +69,49 @@ void NoHoles(const Plan& plan, const Town& t) {
     EXPECT_EQ(holes, 0);
 }
 
+struct Nearest {
+    float away = 1e9f, height = 0;
+};
+Nearest OnRoad(const Road& road, Vec3 at) {
+    Nearest best;
+    for (size_t i = 0; i + 1 < road.line.size(); ++i) {
+        const Vec3 a = road.line[i], way = road.line[i + 1] - a;
+        const float length = std::max(way.x * way.x + way.z * way.z, 1e-6f),
+                    t = std::clamp(((at.x - a.x) * way.x + (at.z - a.z) * way.z) / length, 0.f,
+                                   1.f);
+        const Vec3 there = a + way * t;
+        const float away = std::hypot(at.x - there.x, at.z - there.z);
+        if (away < best.away) best = {away, there.y};
+    }
+    return best;
+}
+
+// Neither piers nor the water's bed count.
+void NoGapsInBridges(const Plan& plan, const Town& t) {
+    for (const Road& road : plan.roads)
+        for (const Vec3& bridge : road.bridges) {
+            Map deck;
+            for (const Cell& c : t.cells) {
+                const auto& v = c.mesh[Solid].vertices;
+                for (const auto& list : c.mesh[Solid].lists)
+                    for (size_t i = 0; i + 2 < list.size(); i += 3)
+                        if (const Vec3 at = v[list[i]].pos;
+                            std::hypot(at.x - bridge.x, at.z - bridge.y) < bridge.z &&
+                            std::abs(at.y - OnRoad(road, at).height) < 0.1f)
+                            deck.Add(at, v[list[i + 1]].pos, v[list[i + 2]].pos);
+            }
+            int gaps = 0;
+            const float reach = bridge.z / 2 - 0.5f;
+            for (float x = -reach; x < reach; x += 0.1f)
+                for (float z = -reach; z < reach; z += 0.1f) {
+                    const Vec3 at{bridge.x + x, 0, bridge.y + z};
+                    if (std::hypot(x, z) < reach && OnRoad(road, at).away < road.width / 2 - 0.2f)
+                        gaps += !deck.Covers(at.x, at.z);
+                }
+            EXPECT_EQ(gaps, 0) << road.id;
+        }
+}
+
 struct Face {
     Vec2 p[3];
     Color color;
@@ -163,6 +206,7 @@ TEST(TownSlow, IsWhole) {
     const Town t = Build(texts);
     EXPECT_LE(t.Triangles(), 3'080'000u);
     NoHoles(plan, t);
+    NoGapsInBridges(plan, t);
     NoFlicker(t);
 }
 
