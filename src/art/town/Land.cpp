@@ -735,7 +735,7 @@ Color Land::Grass(float x, float z, float y) const {
 
 // Where a road pulls a corner of open land up, the next piece may not go along: this hides the gap.
 void Land::Hem(const Poly& piece, const float* heights, Mesh& out) const {
-    const auto top = [&](int v) { return Vec3{piece.p[v].x, heights[v] - 0.02f, piece.p[v].y}; };
+    const auto top = [&](int v) { return Vec3{piece.p[v].x, heights[v] - 0.002f, piece.p[v].y}; };
     const auto lift = [&](int v) { return heights[v] - RasterHeight(piece.p[v].x, piece.p[v].y); };
     for (int v = 0; v < piece.n; ++v) {
         const int w = (v + 1) % piece.n;
