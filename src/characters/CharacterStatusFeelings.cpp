@@ -7,7 +7,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
-#include "npc/fights/Fighting.h"
+#include "npc/fights/Slips.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/HeadMarks.h"
@@ -30,13 +30,13 @@ void GreetAnew(const CharacterAI& mind, int old, int now) {
     if (isOther && mind.m_chatEvent) mind.m_chatEvent->ResetAisatu();
 }
 
-void StrikeBack(CharacterAI& mind, int id, int now) {
+void Avenge(CharacterAI& mind, int id, int now) {
     constexpr int kAngry = -11;
     const Settings& settings = SettingManager::Chosen();
     const auto* system = SystemManager::Instance();
     if (!system || !mind.IsAlive() || !settings.FriendlyFire) return;
     if (now > kAngry || (settings.FunnyMode && now >= AngryLikeFunny)) return;
-    if (Object* enemy = system->GetCharacterObjFromID(id)) AttackStart(mind, *enemy);
+    if (Object* enemy = system->GetCharacterObjFromID(id)) StrikeBack(mind, *enemy);
 }
 
 void MakePeace(CharacterAI& mind, int id) {
@@ -75,7 +75,7 @@ void CharacterStatus::ChangeLiking(int id, int like) {
     }
     if (auto* mind = object->Get<CharacterAI>()) {
         GreetAnew(*mind, old, now);
-        if (like < 0 && Revenge) StrikeBack(*mind, id, now);
+        if (like < 0 && Revenge) Avenge(*mind, id, now);
         if (isPlayers && old < 0 && now >= 0) MakePeace(*mind, id);
     }
     After(4, &CharacterStatus::CheckMoodParticleInvoke);

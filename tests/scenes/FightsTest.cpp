@@ -60,6 +60,12 @@ protected:
         who.m_Health->Damage(
             {.amount = amount, .position = who.object->Position(), .attacker = player.Get()});
     }
+    void Quarrel(CharacterAI& who) { // nobody takes that for a slip
+        for (int blow = 0; blow < 3; ++blow) {
+            Hit(who);
+            Frames(10);
+        }
+    }
     static int Seated(size_t ofClass) {
         return int(std::ranges::count_if(
             StudentManager::Instance()->Classes[ofClass].pupils, [](const auto& pupil) {
@@ -101,6 +107,7 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     const float whole = health.m_CurrentHealth;
     FaceUpTo(trader);
     Press("Fire");
+    Quarrel(trader);
     Frames(30 * 6);
     EXPECT_LT(health.m_CurrentHealth, whole);
     EXPECT_TRUE(trader.isAttacker());
@@ -108,6 +115,24 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     Walk(12);
     EXPECT_FALSE(trader.isAttacker());
     EXPECT_FALSE(IsInterrupted(trader));
+}
+
+TEST_F(FightsTest, ASlipAtTheSchoolGateIsPaidBackOnceAndNoMore) {
+    game.JumpTo("Mon 07:43");
+    CharacterAI &victim = Meet(kTimid), &trader = Meet(kTrader, {1, 0, 1}),
+                &pupil = Meet(kHotTempered, {-1, 0, 1});
+    const Health& health = *player->Get<Health>();
+    const float whole = health.m_CurrentHealth;
+    int blows = 0;
+    float least = whole;
+    Hit(victim);
+    for (int frame = 0; frame < 30 * 25; ++frame) {
+        Frames(1);
+        if (health.m_CurrentHealth < least - 1) ++blows;
+        least = std::min(least, health.m_CurrentHealth);
+    }
+    EXPECT_EQ(blows, 1);
+    EXPECT_FALSE(trader.isAttacker() || pupil.isAttacker());
 }
 
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
@@ -121,7 +146,7 @@ TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     FaceUpTo(trader);
     Frames(2);
     EXPECT_LT(aside(), 15) << "the player looks at him";
-    Hit(trader);
+    Quarrel(trader);
     Frames(90);
     EXPECT_GT(aside(), 25);
     game.input.SetAxis("Mouse X", 0.01f);
@@ -177,7 +202,7 @@ TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
     DefendStart(mate, *player, true);
     mate.MoveWithNavMesh(kStreet + Vec3{1, 0, -1});
-    Hit(trader);
+    Quarrel(trader);
     const float whole = trader.m_Health->m_CurrentHealth;
     Frames(30 * 8);
     EXPECT_EQ(mate.GetAttacker(), trader.object.Get());

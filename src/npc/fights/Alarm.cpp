@@ -25,6 +25,7 @@
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
+#include "npc/fights/Slips.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -110,7 +111,7 @@ void Say(const CharacterAI& ai, const char* words, float heard, const char* gree
 void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
     Say(ai, "省省吧!", 5, isMan ? "你以为我是谁?!" : "你怎么敢!");
-    if (isForFriend || LikingOf(ai, attacker) < kLikes) return AttackStart(ai, attacker);
+    if (isForFriend || LikingOf(ai, attacker) < kLikes) return StrikeBack(ai, attacker);
     auto* other = attacker.Get<CharacterStatus>();
     ai.m_CharacterStatus->AddLike(other->ID, kDisappoints);
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
@@ -154,11 +155,13 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (LooksLikeChild(*Attacker)) return TellOff(ai);
     if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
     if (Object* danger = WhoIsToBlame(ai, *Attacker)) return RunFrom(ai, *danger);
+    if (PayBack(ai, *Attacker)) return;
+    CountBlow(ai, *Attacker);
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
     if (Attacker->Get<CharacterStatus>()) {
         if (ai.isAttacker() || RevengeCheck(ai))
-            AttackerStart(ai);
+            StrikeBack(ai, *Attacker);
         else if (FriendlyF)
             RunawayStart(ai);
     }

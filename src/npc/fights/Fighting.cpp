@@ -18,6 +18,7 @@
 #include "npc/fights/Arms.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
+#include "npc/fights/Slips.h"
 #include "npc/moods/Moods.h"
 
 namespace {
@@ -93,7 +94,8 @@ Object* FoeOf(CharacterAI& ai) {
     Object* foe = AttackerCheck(ai);
     if (foe) CalmDown(ai, *foe);
     const bool isCalledOff = foe && ai.waitcnt > kHeardOut && IsCalledToOrder(*ai.object, *foe);
-    if (foe && !isCalledOff && ai.AttackTime < TemperOf(ai)) return foe;
+    const bool isEven = foe && ai.waitcnt > std::min(kStrikes, ai.AttackWait) && IsEven(ai, *foe);
+    if (foe && !isCalledOff && !isEven && ai.AttackTime < TemperOf(ai)) return foe;
     ai.ResetAim();
     return nullptr;
 }
@@ -128,6 +130,7 @@ bool CanFight(const Object& who) {
 
 void AttackStart(CharacterAI& ai, Object& gobj) {
     ai.AttackerAdd(&gobj);
+    ai.IsOverBlow = false;
     AttackerStart(ai);
 }
 
