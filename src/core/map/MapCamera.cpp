@@ -177,7 +177,8 @@ Mark& MapCamera::AddName(const std::string& name, float size, Vec3 at, float far
 }
 
 void MapCamera::AddPlaces() {
-    if (const SchoolPlace* own = OwnClassroom())
+    const TownMap& town = *TownMap::Instance();
+    if (const SchoolPlace* own = OwnClassroom(); own && town.Has(own->volume))
         AddNamedSign(Icon::Pencil, theme.purple, own->Area().Center(),
                      plan_.HasFloor(own->Area()) ? own->Name() : own->NameAndWay());
     const bool seeksSchool = !IsAtSchool(System().cPos);
@@ -186,6 +187,7 @@ void MapCamera::AddPlaces() {
             AddName(Localize::FindKey(place.text), theme.body, *at).isFollowed =
                 place.isSought && seeksSchool;
     for (const SchoolPlace& place : SchoolPlaces()) {
+        if (!town.Has(place.volume)) continue;
         const Bounds area = place.Area();
         if (!place.IsRoom())
             AddName(place.Name(), theme.small, area.Center(), kStreets).reach = {area.Half().x,
@@ -193,8 +195,9 @@ void MapCamera::AddPlaces() {
         else if (plan_.HasFloor(area) && !marks_.HasName(place.Name()))
             AddName(place.Name(), theme.small, area.Center(), kFloor);
     }
-    AddName(Localize::FindKey("place.boxing"), theme.small,
-            TownMap::Instance()->BoundsOf("kick_in").Center(), kStreets);
+    if (town.Has("kick_in"))
+        AddName(Localize::FindKey("place.boxing"), theme.small, town.BoundsOf("kick_in").Center(),
+                kStreets);
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }

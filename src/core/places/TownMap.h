@@ -45,6 +45,7 @@ class TownMap : public ManagerOf<TownMap> {
 public:
     void Add(const art::town::Volume& volume);
     void AddPoint(Object& point);                   // by its name
+    bool Has(std::string_view volume) const { return volumes_.contains(volume); }
     Bounds BoundsOf(std::string_view volume) const; // throws when the town has none
 
 private:

@@ -43,7 +43,7 @@ TEST_F(StatusTest, ItTellsHowSomebodyFares) {
                   {"textMoney", "￥1200"},
                   {"textLife", "37"},
                   {"textArmStrength", "7.5"},
-                  {"textCharm", "[Healing up][Barrier]"},
+                  {"textCharm", "[Healing up][Barrier: hits hardly hurt]"},
                   {"textLike", ""},
                   {"textHate", ""}};
     for (const auto& [name, text] : kLines) EXPECT_EQ(Read(name), text) << name;
