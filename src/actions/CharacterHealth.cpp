@@ -15,6 +15,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
 #include "npc/fights/Bystanders.h"
+#include "npc/fights/Comrades.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -191,6 +192,7 @@ void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
     };
     const float withstood = object->tag == "Player" ? kPlayerStands : kOthersStand;
     if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return push();
+    if (auto* comrades = object->Get<Comrades>(); comrades && !comrades->MayFall()) return push();
     if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
     ragdoll->RagdollON(kDownSeconds);
     if (!ragdoll->isRagDoll) return push(); // this one stays on its feet

@@ -6,6 +6,8 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
 
+#include <utility>
+
 namespace {
 
 constexpr float kBetweenTurns = 2;             // seconds from one blow to the next, whoever strikes
@@ -64,7 +66,10 @@ void Comrades::Shout() {
 
 bool Comrades::IsProvoked() const { return Game::Instance().time.Now < provokedUntil_; }
 
+bool Comrades::MayFall() { return !IsBoss || std::exchange(mayFall_, false); }
+
 void Comrades::HasStruck() {
+    mayFall_ = true;
     const auto* own = object->Get<CharacterAI>();
     const float turn = own && own->isSniper ? kBetweenShots : kBetweenTurns;
     for (const Ref<Object>& each : Friends)

@@ -15,6 +15,7 @@ public:
     void HasStruck();                        // the others wait for their turn
     bool StandsBy(const Object& foe) const;  // near enough, while others fight
     bool IsProvoked() const;                 // has just been struck
+    bool MayFall();                          // a boss not again before he has struck
 
     void Enabled() override;
     void Disabled() override;
@@ -23,6 +24,7 @@ private:
     void Shout();
     void TookDamage(float amount, Vec3 position, Vec3 force, Object* attacker);
 
+    bool mayFall_ = true;
     std::string threat_;
     double shoutsUntil_ = 0, provokedUntil_ = 0; // seconds of the game
 };
