@@ -23,6 +23,7 @@
 #include "npc/fights/Fighting.h"
 #include "npc/fights/FirstAid.h"
 #include "npc/fights/Flight.h"
+#include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/monkey/Order.h"
@@ -122,17 +123,26 @@ TEST_F(FightsTest, ASlipAtTheSchoolGateIsPaidBackOnceAndNoMore) {
     CharacterAI &victim = Meet(kTimid), &trader = Meet(kTrader, {1, 0, 1}),
                 &pupil = Meet(kHotTempered, {-1, 0, 1});
     const Health& health = *player->Get<Health>();
-    const float whole = health.m_CurrentHealth;
-    int blows = 0;
-    float least = whole;
+    const auto blowsWithin = [&](int seconds) {
+        int blows = 0;
+        for (float before = health.m_CurrentHealth; seconds-- > 0;)
+            for (int frame = 0; frame < 30; ++frame) {
+                Frames(1);
+                if (health.m_CurrentHealth < before - 1) ++blows;
+                before = health.m_CurrentHealth;
+            }
+        return blows;
+    };
     Hit(victim);
-    for (int frame = 0; frame < 30 * 25; ++frame) {
-        Frames(1);
-        if (health.m_CurrentHealth < least - 1) ++blows;
-        least = std::min(least, health.m_CurrentHealth);
-    }
-    EXPECT_EQ(blows, 1);
+    EXPECT_EQ(blowsWithin(25), 1);
     EXPECT_FALSE(trader.isAttacker() || pupil.isAttacker());
+    const auto& officers = StudentManager::Instance()->Polices;
+    for (const Ref<Object>& each : officers)
+        each->Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
+    ASSERT_TRUE(PoliceManager::Instance()->KeikanChase(false, player.Get()));
+    EXPECT_GE(blowsWithin(20), 1);
+    EXPECT_TRUE(health.IsAlive());
+    for (const Ref<Object>& each : officers) EXPECT_FALSE(each->Get<CharacterAI>()->isAttacker());
 }
 
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {

@@ -111,7 +111,11 @@ void Say(const CharacterAI& ai, const char* words, float heard, const char* gree
 void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
     Say(ai, "省省吧!", 5, isMan ? "你以为我是谁?!" : "你怎么敢!");
-    if (isForFriend || LikingOf(ai, attacker) < kLikes) return StrikeBack(ai, attacker);
+    if (isForFriend || LikingOf(ai, attacker) < kLikes) {
+        StrikeBack(ai, attacker);
+        if (IsOfficer(*ai.object)) BeLenient(ai, attacker);
+        return;
+    }
     auto* other = attacker.Get<CharacterStatus>();
     ai.m_CharacterStatus->AddLike(other->ID, kDisappoints);
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);

@@ -14,6 +14,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/Slips.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
@@ -89,6 +90,7 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
     if (!mind || !mind->IsAlive() || mind->IsPlayed()) return;
     if (mind->isAttacker() && mind->GetAttacker() == &attacker) return; // is on the way
     SetOutAfter(*mind, attacker);
+    BeLenient(*mind, attacker);
     if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(kWarning), kShout);
 }
 

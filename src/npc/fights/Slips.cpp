@@ -12,9 +12,9 @@
 
 namespace {
 
-constexpr int kSlips = 2;         // blows
-constexpr float kRemembered = 60; // seconds, after the last one
-constexpr float kOneBlow = 0.3f;  // seconds, in which it may hit several people
+constexpr int kSlips = 2;          // blows
+constexpr float kRemembered = 120; // seconds, after the last one
+constexpr float kOneBlow = 0.3f;   // seconds, in which it may hit several people
 
 bool IsPeaceful(const Object& who) {
     return who.tag != "Enemy" && !IsOfficer(who) && !who.Get<Comrades>();
@@ -32,17 +32,18 @@ bool HasSlipped(const CharacterAI& player) {
 
 // A fight that began for another reason stays one.
 void StrikeBack(CharacterAI& ai, Object& attacker) {
-    const bool isOverBlow = ai.isAttacker() ? ai.IsOverBlow : IsPeaceful(*ai.object);
+    const bool isOverBlow = IsPeaceful(*ai.object) && (!ai.isAttacker() || ai.IsOverBlow);
     AttackStart(ai, attacker);
     ai.IsOverBlow = isOverBlow;
 }
 
 void CountBlow(const CharacterAI& struck, const Object& attacker) {
     auto* player = attacker.Get<CharacterAI>();
-    if (!player || !player->IsPlayed() || !IsPeaceful(*struck.object)) return;
+    const bool isOfficer = IsOfficer(*struck.object), isGrave = isOfficer || !struck.IsAlive();
+    if (!player || !player->IsPlayed() || !(isOfficer || IsPeaceful(*struck.object))) return;
     const double since = SinceLastBlow(*player);
-    if (since < kOneBlow) return;
-    player->Blows = since < kRemembered ? player->Blows + 1 : 1;
+    if (since < kOneBlow && !isGrave) return;
+    player->Blows = isGrave ? kSlips + 1 : since < kRemembered ? player->Blows + 1 : 1;
     player->LastBlow = Game::Instance().time.Now;
     player->IsPaidBack = false;
 }
@@ -50,9 +51,17 @@ void CountBlow(const CharacterAI& struck, const Object& attacker) {
 bool PayBack(CharacterAI& player, const Object& striker) {
     const auto* mind = striker.Get<CharacterAI>();
     if (!player.IsPlayed() || !mind || !mind->IsOverBlow || !HasSlipped(player)) return false;
-    if (!std::exchange(player.IsPaidBack, true) && mind->m_chatEvent)
+    if (!std::exchange(player.IsPaidBack, true) && mind->m_chatEvent && !IsOfficer(striker))
         mind->m_chatEvent->Chat(Localize::FindChat("これでおあいこ！"));
     return true;
+}
+
+void BeLenient(CharacterAI& officer, const Object& attacker) {
+    auto* player = attacker.Get<CharacterAI>();
+    if (!player || !player->IsPlayed() || !HasSlipped(*player)) return;
+    officer.IsOverBlow = true;
+    player->LastBlow = Game::Instance().time.Now; // it is a long way
+    player->IsPaidBack = false;
 }
 
 bool IsEven(const CharacterAI& ai, const Object& foe) {
