@@ -82,7 +82,7 @@ struct AIFight {
     bool IsOverBlow = false; // its fight: the player may not have meant it
     int Blows = 0;           // of the player, one after another: see Slips.h
     double LastBlow = -1000; // seconds of the game
-    bool IsPaidBack = false;
+    bool IsPaidBack = false, IsReported = false;
 };
 
 // Where it sits and lies, what it wears and holds.

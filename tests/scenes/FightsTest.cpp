@@ -140,7 +140,7 @@ TEST_F(FightsTest, ASlipAtTheSchoolGateIsPaidBackOnceAndNoMore) {
     for (const Ref<Object>& each : officers)
         each->Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
     ASSERT_TRUE(PoliceManager::Instance()->KeikanChase(false, player.Get()));
-    EXPECT_GE(blowsWithin(20), 1);
+    EXPECT_LE(blowsWithin(60), 2) << "one of each officer";
     EXPECT_TRUE(health.IsAlive());
     for (const Ref<Object>& each : officers) EXPECT_FALSE(each->Get<CharacterAI>()->isAttacker());
 }

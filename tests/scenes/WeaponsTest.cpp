@@ -46,8 +46,8 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
             type->name == "Ball")
             continue;
         SCOPED_TRACE(type->name);
-        boy.Get<CharacterController>()->SetPosition({75, 0, -37});
-        PutPlayer({75, 0, -38.2f}, {75, 0, -37});
+        boy.Get<CharacterController>()->SetPosition({40, 0, -17});
+        PutPlayer({40, 0, -18.2f}, {40, 0, -17});
         Live(type->ammunition ? 1 : 0.1f);
         const Item* item = Take(type->name);
         ASSERT_TRUE(item);

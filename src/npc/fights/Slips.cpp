@@ -45,7 +45,7 @@ void CountBlow(const CharacterAI& struck, const Object& attacker) {
     if (since < kOneBlow && !isGrave) return;
     player->Blows = isGrave ? kSlips + 1 : since < kRemembered ? player->Blows + 1 : 1;
     player->LastBlow = Game::Instance().time.Now;
-    player->IsPaidBack = false;
+    player->IsPaidBack = player->IsReported = false;
 }
 
 bool PayBack(CharacterAI& player, const Object& striker) {
@@ -60,7 +60,8 @@ void BeLenient(CharacterAI& officer, const Object& attacker) {
     auto* player = attacker.Get<CharacterAI>();
     if (!player || !player->IsPlayed() || !HasSlipped(*player)) return;
     officer.IsOverBlow = true;
-    player->LastBlow = Game::Instance().time.Now; // it is a long way
+    if (std::exchange(player->IsReported, true)) return; // the first of them pays it back for all
+    player->LastBlow = Game::Instance().time.Now;        // it is a long way
     player->IsPaidBack = false;
 }
 
