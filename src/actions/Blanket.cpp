@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kAcross = 25, kAlong = 30; // points
 constexpr int kFoldRows = 5;             // that are folded back, in the other colour
-constexpr float kThick = 0.03f;          // metres
+constexpr float kThick = 0.04f;          // metres
 constexpr float kLiesDown = 0.45f, kDrawUp = 0.7f, kPutBack = 0.35f; // seconds
 constexpr float kRests = 2; // seconds after which nothing moves any more
 
@@ -19,19 +19,19 @@ struct BodyPart {
     float radius; // an adult's, in metres
 };
 constexpr BodyPart kBody[] = {
-    {HumanBone::Hips, HumanBone::Spine, 0.18f},
+    {HumanBone::Hips, HumanBone::Spine, 0.2f},
     {HumanBone::Spine, HumanBone::Chest, 0.15f},
     {HumanBone::Chest, HumanBone::Neck, 0.135f},
-    {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg, 0.105f},
-    {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, 0.105f},
+    {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg, 0.16f}, // and a skirt
+    {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, 0.16f},
     {HumanBone::LeftLowerLeg, HumanBone::LeftFoot, 0.08f},
     {HumanBone::RightLowerLeg, HumanBone::RightFoot, 0.08f},
     {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, 0.06f},
     {HumanBone::RightUpperArm, HumanBone::RightLowerArm, 0.06f},
     {HumanBone::LeftLowerArm, HumanBone::LeftHand, 0.055f},
     {HumanBone::RightLowerArm, HumanBone::RightHand, 0.055f},
-    {HumanBone::LeftHand, HumanBone::LeftHand, 0.085f},
-    {HumanBone::RightHand, HumanBone::RightHand, 0.085f},
+    {HumanBone::LeftHand, HumanBone::LeftHand, 0.11f},
+    {HumanBone::RightHand, HumanBone::RightHand, 0.11f},
 };
 constexpr HumanBone kFeet[] = {HumanBone::LeftFoot, HumanBone::RightFoot};
 constexpr float kFootLength = 0.13f, kFootRadius = 0.075f;
