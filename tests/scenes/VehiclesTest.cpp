@@ -39,6 +39,14 @@ protected:
         DefendStart(*mate.Get<CharacterAI>(), Player(), true);
         return mate;
     }
+    std::vector<Ref<Object>> GetInWithFriends(Object& car) {
+        Put(car.ToWorld({1.6f, 0, 0}), 0);
+        const std::vector<Ref<Object>> friends = {BringFriend(0), BringFriend(2)};
+        Frames(10);
+        Press("Action");
+        Frames(60);
+        return friends;
+    }
     // On the ground, and in nothing.
     std::string FaultOf(const Object& who) {
         const Vec3 at = who.Position();
@@ -132,11 +140,7 @@ TEST_F(VehiclesTest, TheLensGoesToTheDriversEyesAndLeavesTheViewOnFootAlone) {
 
 TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     Object& car = Car("Car_SUV");
-    Put(car.ToWorld({1.6f, 0, 0}), 0);
-    const std::vector<Ref<Object>> friends = {BringFriend(0), BringFriend(2)};
-    Frames(10);
-    Press("Action");
-    Frames(60);
+    const std::vector<Ref<Object>> friends = GetInWithFriends(car);
     ASSERT_TRUE(Drive().m_Active);
     for (const Ref<Object>& each : friends) {
         EXPECT_TRUE(each->IsBelow(car)) << each->name;
@@ -169,11 +173,7 @@ TEST_F(VehiclesTest, WhoeverFindsNoSeatWaitsAndIsThereAgainAfterTheRide) {
     const Vec3 avenue{120, 0.1f, 8};
     Object& car = Car("Car_SportsCar1");
     PutVehicle(car, avenue, 90);
-    Put(car.ToWorld({1.6f, 0, 0}), 0);
-    const std::vector<Ref<Object>> friends = {BringFriend(0), BringFriend(2)};
-    Frames(10);
-    Press("Action");
-    Frames(60);
+    const std::vector<Ref<Object>> friends = GetInWithFriends(car);
     ASSERT_TRUE(Drive().m_Active);
     const Object& left = *friends[friends[0]->IsBelow(car)];
     EXPECT_FALSE(left.IsBelow(car));

@@ -62,6 +62,7 @@ bool IsFree(const Object& officer) {
 // Whoever was having lunch brings it along.
 void SetOutAfter(CharacterAI& officer, Object& attacker) {
     AttackStart(officer, attacker);
+    BeLenient(officer, attacker);
     officer.ShootableWeaponNow = true;
     SetOut(officer, {.left = PropType::Sandwich}, false);
     if (officer.m_chatEvent) officer.m_chatEvent->str_Aisatu = kWarning;
@@ -90,7 +91,6 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
     if (!mind || !mind->IsAlive() || mind->IsPlayed()) return;
     if (mind->isAttacker() && mind->GetAttacker() == &attacker) return; // is on the way
     SetOutAfter(*mind, attacker);
-    BeLenient(*mind, attacker);
     if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(kWarning), kShout);
 }
 
