@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr int kBoy = 0, kGirl = 1;
+
 class TitleTest : public PlayingTest {
 protected:
     TitleTest() {
@@ -79,6 +81,7 @@ TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
     StartNewGame();
     const int pocketMoney = System().m_CharacterStatus->Money;
     System().m_CharacterStatus->Money = 4321;
+    System().ChangeSelectCharacter(kBoy, true);
     SaveGameManager::Instance()->Save(2, true);
     Frames(5);
     Leave();
@@ -91,12 +94,15 @@ TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
     Click("answer1");
     Click("title.load");
     Reach("velmaren");
-    EXPECT_EQ(System().m_CharacterStatus->Money, 4321);
+    EXPECT_EQ(System().m_CharaNum, kBoy);
+    EXPECT_EQ(System().m_Character->tag, "Player");
+    EXPECT_EQ(System().ChangeCharacter[kGirl]->Get<CharacterStatus>()->Money, 4321);
 
     Leave();
     Click("title.new");
     Click("answer2");
     Reach("velmaren");
+    EXPECT_EQ(System().m_CharaNum, kGirl);
     EXPECT_EQ(System().m_CharacterStatus->Money, pocketMoney);
 }
 

@@ -132,6 +132,7 @@ SavedGame SaveGameManager::Gather() {
     SavedGame game = game_;
     roster_.WriteAll(game);
     for (const SaveKeeper* keeper : Keepers()) keeper->Save(game);
+    game.Save("played", System().m_CharaNum);
     return game;
 }
 

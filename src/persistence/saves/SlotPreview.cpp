@@ -1,6 +1,7 @@
 #include "persistence/saves/SlotPreview.h"
 
 #include "core/clock/TownClock.h"
+#include "creator/CharaLook.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/saves/SavedRecords.h"
 
@@ -16,6 +17,8 @@ SlotPreview PreviewOf(int slot) {
     if (game.state() == SavedGame::State::Saved) {
         preview.state = SlotPreview::State::Saved;
         preview.day = TownClock::DayOf(game);
+        game.LoadInto("played", preview.played,
+                      [](int& read) { read = std::clamp(read, 0, int(kPlayedIDs.size()) - 1); });
         for (const int id : kMainCharacters)
             if (const auto record = StatusOf(game, id)) preview.people.push_back(*record);
     } else if (game.state() != SavedGame::State::Empty) {
