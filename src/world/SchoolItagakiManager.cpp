@@ -22,7 +22,7 @@ void SchoolItagakiManager::MoveTo(const Object& lectern, Object& piece) const {
     if (!board) return;
     Object& writing = *piece.Parent()->Parent();
     const Vec3 place = ItagakiPos[*board]->LocalPosition();
-    for (const Ref<Object>& other : {Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo})
+    for (const Ref<Object>& other : {Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo, Itagaki_Kokugo2})
         if (other && other != &writing && other->LocalPosition() == place) Wipe(*other);
     writing.SetLocalPosition(place);
 }
@@ -31,7 +31,10 @@ void SchoolItagakiManager::ResetAll() {
     ResetEigo();
     ResetSugaku();
     ResetKokugo();
+    if (Itagaki_Kokugo2) Wipe(*Itagaki_Kokugo2);
 }
+
+void SchoolItagakiManager::WipeAround(const Object& piece) { Wipe(*piece.Parent()->Parent()); }
 
 void SchoolItagakiManager::Wipe(const Object& writing) {
     for (MeshRenderer* piece : writing.GetAllBelow<MeshRenderer>()) piece->object->SetActive(false);

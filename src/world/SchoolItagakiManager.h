@@ -6,12 +6,14 @@
 
 class SchoolItagakiManager : public ManagerOf<SchoolItagakiManager> {
 public:
-    Ref<Object> Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo; // two levels above their pieces
-    std::array<Ref<Object>, 6> ItagakiPos;                    // classes 1-1, 1-2, 2-1 ... 3-2
+    // Two levels above their pieces.
+    Ref<Object> Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo, Itagaki_Kokugo2;
+    std::array<Ref<Object>, 6> ItagakiPos; // classes 1-1, 1-2, 2-1 ... 3-2
 
     // The writing that the piece is part of goes to the board behind the lectern, in place of
     // another subject's.
     void MoveTo(const Object& lectern, Object& piece) const;
+    static void WipeAround(const Object& piece); // what has been written with it
 
     void ResetSugaku() { Wipe(*Itagaki_Sugaku); }
     void ResetEigo() { Wipe(*Itagaki_Eigo); }

@@ -3,6 +3,8 @@
 #include "characters/CharacterStatus.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "world/SchoolItagakiManager.h"
 
 namespace {
 
@@ -21,6 +23,27 @@ TEST_F(TownChanges, AfterSchoolOneGoesHomeByTheFrontGate) {
         const NavPath way = game.navigation.PathBetween(yard, streetInTheWest);
         EXPECT_EQ(way.status, NavStatus::Complete);
         EXPECT_EQ(way.length < 150, usesSideGate) << way.length;
+    }
+}
+
+TEST_F(TownChanges, WhoSkipsIntoALessonFindsItOnTheBoard) {
+    const auto& boards = *SchoolItagakiManager::Instance();
+    const struct {
+        const char* time;
+        const Ref<Object>& writing;
+        size_t board;
+    } cases[] = {{"Mon 10:20", boards.Itagaki_Eigo, 0},
+                 {"Mon 11:20", boards.Itagaki_Kokugo, 2},
+                 {"Mon 11:20", boards.Itagaki_Sugaku, 4},
+                 {"Mon 11:20", boards.Itagaki_Kokugo2, 5},
+                 {"Tue 11:20", boards.Itagaki_Kokugo, 2}};
+    for (const auto& [time, writing, board] : cases) {
+        SCOPED_TRACE(writing->name + " " + time);
+        game.JumpTo(time);
+        const auto pieces = [&] { return writing->GetAllBelow<MeshRenderer>().size(); };
+        for (int i = 0; i < 60 && pieces() != 3; ++i) Frames(30);
+        EXPECT_EQ(pieces(), 3u);
+        EXPECT_EQ(writing->Position(), boards.ItagakiPos[board]->Position());
     }
 }
 

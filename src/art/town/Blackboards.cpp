@@ -1,4 +1,4 @@
-// Each room's board tells what is taught there.
+// Each room's board tells what is taught there; those of the classes wait for the teachers' chalk.
 #include "art/town/Blackboards.h"
 
 namespace art {
@@ -23,14 +23,16 @@ void Welcome(const Board& b) {
     b.c.Text(b.font, "今日も元気に", 452, 96, 20, kYellow, 0, true);
     b.c.Text(b.font, "日直  山田・佐藤", 486, 96, 16, kWhite, 0, true);
     b.Write("ようこそ つばめ学園へ！", 216, 40, 36);
-    b.Write("y = ax² + bx + c", 130, 92, 26, kYellow);
-    b.Draw({{286, 160}, {420, 160}});
-    b.Draw({{340, 172}, {340, 84}});
-    for (int i = -40; i < 40; ++i) {
-        const float t = float(i) / 40;
-        b.c.Disc(346 + t * 48, 150 - t * t * 60, 1.4f, kRed);
+    b.Write("今週のめあて", 92, 92, 24, kYellow);
+    b.Write("あいさつは 元気よく", 130, 130, 24);
+    b.Write("そうじは ていねいに", 130, 164, 24);
+    for (const auto& [x, y] : {std::pair{318.f, 146.f}, {366.f, 104.f}, {408.f, 152.f}}) {
+        for (int petal = 0; petal < 5; ++petal) {
+            const float turn = 2 * kPi * float(petal) / 5;
+            b.c.Disc(x + 11 * std::sin(turn), y - 11 * std::cos(turn), 8, kRed, 6);
+        }
+        b.c.Disc(x, y, 4, kYellow);
     }
-    b.Write("宿題 P.12〜14", 110, 150, 24, kRed);
 }
 
 void Science(const Board& b) { // water is taken apart
@@ -99,40 +101,6 @@ void Brush(const Board& b) {
     b.Write("永", 268, 62, 96);
 }
 
-void History(const Board& b) { // where the capital was, on a line of years
-    b.Write("都のうつりかわり", 130, 30, 30);
-    b.Draw({{30, 112}, {484, 112}}, kYellow);
-    b.Draw({{474, 105}, {484, 112}, {474, 119}}, kYellow);
-    constexpr struct {
-        float x;
-        const char *year, *capital;
-    } kMoves[] = {{76, "710", "平城京"},
-                  {186, "794", "平安京"},
-                  {306, "1192", "鎌倉"},
-                  {416, "1603", "江戸"}};
-    for (const auto& [x, year, capital] : kMoves) {
-        b.Draw({{x, 102}, {x, 122}});
-        b.Write(year, x, 82, 24, kBlue);
-        b.Write(capital, x, 142, 24);
-    }
-    b.Write("鳴くよウグイス！", 400, 34, 22, kRed);
-}
-
-void Flower(const Board& b) { // and what its parts are called
-    b.Write("花のつくり", 72, 22, 22);
-    for (float s : {-1.f, 1.f}) {
-        b.Draw({{196, 78}, {196 + s * 18, 62}, {196 + s * 46, 46}, {196 + s * 44, 66}, {196, 82}},
-               kRed);
-        b.Draw({{196, 76}, {196 + s * 12, 46}}, kYellow);
-        b.c.Disc(196 + s * 12, 43, 3, kYellow);
-    }
-    b.Draw({{196, 118}, {196, 36}});
-    b.Write("めしべ", 196, 20, 16);
-    b.Write("おしべ", 108, 52, 16, kYellow);
-    b.Write("花びら", 284, 52, 16, kRed);
-    b.Write("がく", 240, 96, 16, kBlue);
-}
-
 } // namespace
 
 void Chalk(Sign sign, Canvas& c, const Font& font) {
@@ -142,8 +110,7 @@ void Chalk(Sign sign, Canvas& c, const Font& font) {
         {Sign::Blackboard, Welcome}, {Sign::BoardScience, Science},
         {Sign::BoardMusic, Music},   {Sign::BoardCooking, Cooking},
         {Sign::BoardArt, Art},       {Sign::BoardComputer, Computer},
-        {Sign::BoardBrush, Brush},   {Sign::BoardHistory, History},
-        {Sign::BoardFlower, Flower}};
+        {Sign::BoardBrush, Brush}};
     for (const auto& [board, write] : kBoards)
         if (board == sign) write({c, font});
 }

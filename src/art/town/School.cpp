@@ -80,10 +80,8 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
     const float x = in.r.rect.x0;
     in.Box(x + 0.005f, z - 2.5f, x + 0.05f, z + 2.5f, 0.88f, 2.36f, pal::kDarkWood, false);
     constexpr std::pair<std::string_view, Sign> kBoards[] = {
-        {"rika", Sign::BoardScience},      {"ongaku", Sign::BoardMusic},
-        {"kateika", Sign::BoardCooking},   {"bijutsu", Sign::BoardArt},
-        {"pc", Sign::BoardComputer},       {"syodou", Sign::BoardBrush},
-        {"class_2_2", Sign::BoardHistory}, {"class_3_2", Sign::BoardFlower}};
+        {"rika", Sign::BoardScience}, {"ongaku", Sign::BoardMusic}, {"kateika", Sign::BoardCooking},
+        {"bijutsu", Sign::BoardArt},  {"pc", Sign::BoardComputer},  {"syodou", Sign::BoardBrush}};
     const auto own = std::ranges::find(kBoards, in.r.id, &std::pair<std::string_view, Sign>::first);
     PutSign(in.m, own == std::end(kBoards) ? Sign::Blackboard : own->second,
             in.At(x + 0.055f, z, 0.97f), 90, 1.29f, 0, Surface::Matt);

@@ -52,10 +52,7 @@ constexpr Slot kSlots[] = {{0, 0, 8, 8},
                            {1676, 1724, 120, 240},
                            {1800, 1724, 120, 240},
                            {4, 1920, 190, 126},
-                           {198, 1920, 190, 126},
-                           // Beside the pictures, above the words.
-                           {456, 700, 512, 192},
-                           {456, 896, 336, 126}};
+                           {198, 1920, 190, 126}};
 static_assert(std::size(kSlots) == size_t(Sign::Count));
 
 void Paint(Sign sign, Canvas& c, const Font& font) {
@@ -170,8 +167,6 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
     case Sign::BoardArt:
     case Sign::BoardComputer:
     case Sign::BoardBrush:
-    case Sign::BoardHistory:
-    case Sign::BoardFlower:
         Chalk(sign, c, font);
         break;
     case Sign::CleaningDuties: {

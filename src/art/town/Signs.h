@@ -46,8 +46,6 @@ enum class Sign : int {
     Dream,
     Drawings, // by children
     Prices,
-    BoardHistory,
-    BoardFlower,
     Count
 };
 

@@ -7,6 +7,7 @@
 #include "npc/actions/Steps.h"
 #include "npc/teaching/BoardWriting.h"
 #include "npc/teaching/Lessons.h"
+#include "npc/timetable/NextMove.h"
 #include "world/SchoolItagakiManager.h"
 
 namespace {
@@ -36,6 +37,7 @@ void WriteNextPiece(CharacterAI& ai) {
         next < ai.SceneObjects.size() ? Todays(ai.SceneObjects[next]) : nullptr;
     if (!lectern || !piece) return;
     if (!ai.LoopControl) SayLine(ai, next);
+    if (next == 0) SchoolItagakiManager::WipeAround(*piece);
     if (auto* boards = SchoolItagakiManager::Instance()) boards->MoveTo(*lectern, *piece);
     if (ai.LoopControl) // nobody looks
         piece->SetActive(true);
@@ -60,4 +62,14 @@ void Itagaki(CharacterAI& ai) {
     if (size_t(ai.isPatroled) < ai.PatrolPoint.size()) return WriteNextPiece(ai);
     if (ai.PatrolLoop && !ai.PatrolPoint.empty()) return ai.ResetPatrol();
     TurnToClass(ai);
+}
+
+void HaveWritten(const NextMove& job) {
+    auto* boards = SchoolItagakiManager::Instance();
+    if (!boards || job.PatrolPoint.empty() || job.SceneObjects.empty()) return;
+    SchoolItagakiManager::WipeAround(*job.SceneObjects.front());
+    for (const Ref<Object>& piece : job.SceneObjects) {
+        boards->MoveTo(*job.PatrolPoint.front(), *piece);
+        Todays(piece)->SetActive(true);
+    }
 }

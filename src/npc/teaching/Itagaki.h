@@ -4,5 +4,7 @@
 #pragma once
 
 class CharacterAI;
+struct NextMove;
 
-void Itagaki(CharacterAI& ai); // with each thought in that mode
+void Itagaki(CharacterAI& ai);         // with each thought in that mode
+void HaveWritten(const NextMove& job); // all of it, while the clock was skipped

@@ -22,6 +22,7 @@
 #include "npc/school/ChairManager.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
+#include "npc/teaching/Itagaki.h"
 #include "npc/teaching/Lessons.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/FollowDay.h"
@@ -356,6 +357,9 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     for (int earlier = way; earlier < entry; ++earlier)
         ai.SitAtOnce(nextMove[size_t(earlier)].SitEventObj.Get());
     CatchUpWithEarlier(ai, entry);
+    const float now = float(System().clock->GameTime());
+    for (const NextMove& earlier : std::span(nextMove).first(size_t(entry)))
+        if (earlier.MoveMode == MoveMode::Itagaki && earlier.Holds(now)) HaveWritten(earlier);
 }
 
 // It wears and carries what it would by now.

@@ -68,7 +68,7 @@ void AddRideSpeeds(Object& to, const TownSite& site) {
     }
 }
 
-// The day begins with what the teachers have left on three of the boards.
+// The day begins with what the teachers have left on four of the boards.
 void AddBlackboards(Object& to, const TownSite& site) {
     Object& school = to.AddChild("Blackboards");
     school.Add<Lessons>();
@@ -86,4 +86,5 @@ void AddBlackboards(Object& to, const TownSite& site) {
     boards.Itagaki_Sugaku = write("Scene/Itagaki_Sugaku", 0);
     boards.Itagaki_Eigo = write("Scene/Itagaki_Eigo", 2);
     boards.Itagaki_Kokugo = write("Scene/Itagaki_Kokugo", 4);
+    boards.Itagaki_Kokugo2 = write("Scene/Itagaki_Kokugo2", 3);
 }
