@@ -294,8 +294,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
     } else if (h.id == "sushi") {
         const float z = r.z1;
         for (float x : {97.5f, 100.5f}) {
-            b.solid.Ink(0xf05a3c, Surface::Lamp)
-                .Ball({x, 2.0f, z + 0.45f}, {0.20f, 0.27f, 0.20f}, 10, 7);
+            PaperLantern(b.solid, {x, 2.0f, z + 0.45f}, 0.2f, 0xf05a3c);
+            k.Box({x - 0.01f, 2.3f, z + 0.44f}, {x + 0.01f, 2.5f, z + 0.46f}, 0x3a3d48);
             b.lamps.push_back({{x, 2.0f, z + 0.8f}, 0xff9a5a, 60, 7});
         }
         k.Box({r.x0 - 0.2f, 2.5f, z}, {r.x1 + 0.2f, 2.62f, z + 1.0f}, pal::kTile);

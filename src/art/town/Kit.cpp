@@ -55,6 +55,23 @@ Building Bench() {
     return b;
 }
 
+// Its light has no shades: hoops and rims show that it is round.
+void PaperLantern(Mesh& m, Vec3 middle, float radius, Color paper) {
+    const float half = radius * 1.34f;
+    m.Ink(paper, Surface::Lamp).Ball(middle, {radius, half, radius}, 10, 6);
+    m.Ink(0x3a3d48).Rod(middle - Vec3{0, half * 1.08f, 0}, middle + Vec3{0, half * 1.15f, 0},
+                        radius * 0.5f, radius * 0.5f, 8);
+    const Mesh::Lod keep = m.lod;
+    m.lod = Mesh::Near;
+    m.Ink(Darker(paper, 0.3f), Surface::Lamp);
+    for (const float up : {-0.6f, -0.3f, 0.f, 0.3f, 0.6f}) {
+        const float wide = radius * (std::sqrt(1 - up * up) + 0.03f);
+        const Vec3 at = middle + Vec3{0, half * up, 0};
+        m.Rod(at - Vec3{0, 0.006f, 0}, at + Vec3{0, 0.006f, 0}, wide, wide, 12);
+    }
+    m.lod = keep;
+}
+
 Building VendingMachine(uint32_t seed) {
     Building b;
     Carpenter c(b);

@@ -19,6 +19,7 @@ struct Building {
 
 // old town
 Building Torii(float width = 4.2f);
+void PaperLantern(Mesh& m, Vec3 middle, float radius, Color paper);
 // street furniture
 Building LampPost();
 Building Bench();

@@ -150,11 +150,6 @@ constexpr Goods kGoods[] = {
 };
 constexpr Goods kOtherShop{"", MenuBoard, ParkedBicycle, kPaper};
 
-void Lantern(Mesh& m, Vec3 at, Color paper) {
-    m.Ink(paper, Surface::Lamp).Ball(at, {0.15f, 0.2f, 0.15f}, 8, 5);
-    m.Ink(0x3a3d48).Rod(at - Vec3{0, 0.22f, 0}, at + Vec3{0, 0.26f, 0}, 0.07f, 0.07f, 6);
-}
-
 } // namespace
 
 void ShopGoods(Site& s, const House& h, Chance& dice) {
@@ -175,7 +170,7 @@ void ShopGoods(Site& s, const House& h, Chance& dice) {
     b.solid.frame = {};
     b.solid.lod = Mesh::Both;
     for (const float x : {-3.4f, -1.9f, 1.9f, 3.4f})
-        Lantern(b.solid, {x, 2.2f, 0.95f}, goods.lantern);
+        PaperLantern(b.solid, {x, 2.2f, 0.95f}, 0.15f, goods.lantern);
     s.Add(s.Shell(h), b, door, d.yaw);
 }
 

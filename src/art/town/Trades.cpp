@@ -214,7 +214,7 @@ void Cinema(const Shop& shop) { // rows before a screen
     const float out = shop.out;
     for (float z = shop.wall + out * 4.6f;
          (z - (shop.front ? shop.zb + 0.8f : shop.za - 0.8f)) * out < 0; z += out * 1.35f)
-        for (float x = shop.q.x0 + 1.4f; x < shop.q.x1 - 1; x += 0.75f) {
+        for (float x = shop.q.x0 + 1.4f; x < shop.q.x1 - 1; x += 0.64f) {
             if (std::abs(x - shop.door) < 0.9f || shop.IsAtTill(x)) continue;
             in.Box(x - 0.3f, z - 0.25f, x + 0.3f, z + 0.25f, 0, 0.44f, 0xb83a4a, true,
                    Surface::Satin);

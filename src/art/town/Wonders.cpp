@@ -211,16 +211,13 @@ void Wonders(In& in) {
                 for (float u : {-0.5f, 0.5f})
                     in.m.Ball(in.At(f, z + u, 4.75f), {0.03f, 0.24f, 0.24f}, 9, 6); // a bear's head
             }
-        for (int i = 0; i < 24; ++i) {
-            const float x = -111 + 2.6f * float(i % 6) + (i % 6 > 2 ? 1.8f : 0),
-                        z = -67 - 2.4f * float(i / 6);
-            if (i % 3 == 0)
-                in.Box(x - 0.9f, z - 0.22f, x + 6.1f, z + 0.22f, 0, 0.42f, 0xd8604a, true,
-                       Surface::Satin),
-                    in.Box(x - 0.9f, z - 0.34f, x + 6.1f, z - 0.2f, 0.2f, 0.95f, 0xb84a3a, false,
-                           Surface::Satin);
-            in.Seat(x, z, 0, 0.42f);
-        }
+        for (float z = -67; z > -75; z -= 2.4f)
+            for (const float middle : {-108.4f, -98.8f}) { // benches for whole families
+                const float x0 = middle - 3.5f, x1 = middle + 3.5f;
+                in.Box(x0, z - 0.22f, x1, z + 0.22f, 0, 0.42f, 0xd8604a, true, Surface::Satin);
+                in.Box(x0, z - 0.34f, x1, z - 0.2f, 0.2f, 0.95f, 0xb84a3a, false, Surface::Satin);
+                for (int i = -3; i <= 3; ++i) in.Seat(middle + 0.9f * float(i), z, 0, 0.42f);
+            }
         in.s.out.movers.push_back(
             {Mover::Stage, "Teddy stage", in.h.id, {{"Stage", -1, in.At(-103.5f, -56), 180}}, {}});
     } else if (id == "obake_in") {
