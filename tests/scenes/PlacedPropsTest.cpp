@@ -107,15 +107,16 @@ TEST_F(PlacedPropsTest, ANewOneLeavesAFriendsPlaceFree) {
     }
 }
 
-TEST_F(PlacedPropsTest, NoneHidesWhoeverIsPhotographedButADoorwayFramesThem) {
+TEST_F(PlacedPropsTest, NoneHidesWhomTheViewFollowsButADoorwayFramesThem) {
     struct Case {
         int number;
         float before; // metres, on the way to the lens
-        bool isPhoto, isShown;
+        bool isPhoto;
+        float gone; // a shade is left in play
     };
-    for (const auto& [number, before, isPhoto, isShown] :
-         {Case{kTree, 1, true, false}, Case{kTree, -3, true, true}, Case{kTree, 1, false, true},
-          Case{kWall, 1, true, false}, Case{kDoor, 1, true, true}}) {
+    for (const auto& [number, before, isPhoto, gone] :
+         {Case{kTree, 1, true, 1}, Case{kTree, -3, true, 0}, Case{kTree, 1, false, 0.75f},
+          Case{kWall, 1, true, 1}, Case{kDoor, 1, true, 0}, Case{kDoor, 1, false, 0}}) {
         SCOPED_TRACE(number);
         Object& prop = Place(number);
         if (isPhoto) Press("PoseMode");
@@ -124,10 +125,11 @@ TEST_F(PlacedPropsTest, NoneHidesWhoeverIsPhotographedButADoorwayFramesThem) {
         const Vec3 way = Normalize(Level(game.visibility.Main()->object->Position() - here));
         prop.SetPosition(here + way * before);
         prop.SetRotation(Facing(way));
-        Live(0.1f);
-        EXPECT_EQ(prop.GetBelow<MeshRenderer>()->Override().Has("_Fade"), !isShown);
+        Live(0.5f);
+        EXPECT_EQ(prop.GetBelow<MeshRenderer>()->Override().Number("_Fade"), gone);
         if (isPhoto) Press("PoseMode");
-        Live(0.1f);
+        prop.SetPosition(here - way * 3);
+        Live(0.5f);
         EXPECT_FALSE(prop.GetBelow<MeshRenderer>()->Override().Has("_Fade"));
         placed.RemoveAll();
     }

@@ -81,33 +81,57 @@ bool Hides(const Object& prop, Vec3 eye, const Body& body, bool isAside) {
            std::ranges::count_if(body.trunk, isHidden) > most;
 }
 
-void Show(const Object& prop, bool on) {
+void Dissolve(const Object& prop, float gone) {
     for (MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
         Properties values = part->Override();
-        if (on)
-            values.Remove("_Fade");
-        else
-            values.Set("_Fade", 1.f);
+        values.Remove("_Fade");
+        if (gone > 0) values.Set("_Fade", gone);
         part->SetOverride(std::move(values));
     }
 }
 
+// Whom the view follows, or else whoever sits or lies where it holds on to.
+const Object* SeenBy(const Camera& camera) {
+    const auto* view = camera.object->Get<CameraController>();
+    if (!view || !view->Anchor() || !(view->IsEnabled() || IsForPhoto())) return nullptr;
+    const auto* animator = view->Anchor()->GetAbove<Animator>();
+    return animator ? animator->object.Get() : view->Character();
+}
+
 } // namespace
 
-void StepAside::LateFrame() {
-    const Camera* camera = Game::Instance().visibility.Main();
-    const auto* view = camera && IsForPhoto() ? camera->object->Get<CameraController>() : nullptr;
-    std::vector<Ref<Object>> aside;
-    if (view && view->Anchor()) {
-        const Vec3 eye = camera->object->Position();
-        const Body body = BodyOf(*view->Anchor(), eye);
-        for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
-            if (prop && Hides(*prop, eye, body, std::ranges::count(aside_, prop)))
-                aside.push_back(prop);
+void StepAside::LookRound(Vec3 eye, const Object* seen) {
+    for (Aside& one : aside_) one.hides = false;
+    if (!seen) return;
+    const Body body = BodyOf(*seen, eye);
+    for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs) {
+        if (!prop) continue;
+        const auto known = std::ranges::find(aside_, prop, &Aside::prop);
+        const bool isAside = known != aside_.end();
+        if (!Hides(*prop, eye, body, isAside)) continue;
+        if (isAside)
+            known->hides = true;
+        else
+            aside_.push_back({prop});
     }
-    for (const Ref<Object>& prop : aside_)
-        if (prop && !std::ranges::count(aside, prop)) Show(*prop, true);
-    for (const Ref<Object>& prop : aside)
-        if (!std::ranges::count(aside_, prop)) Show(*prop, false);
-    aside_ = std::move(aside);
+}
+
+void StepAside::LateFrame() {
+    constexpr double kGlances = 0.1;                              // seconds
+    constexpr float kShade = 0.75f, kSteps = 16, kSoftly = 0.25f; // seconds until it is gone
+    const Time& time = Game::Instance().time;
+    const bool isPhoto = IsForPhoto();
+    if (isPhoto || time.RealNow >= looksAt_) {
+        const Camera* camera = Game::Instance().visibility.Main();
+        LookRound(camera ? camera->object->Position() : Vec3{}, camera ? SeenBy(*camera) : nullptr);
+        looksAt_ = time.RealNow + kGlances;
+    }
+    for (Aside& one : aside_) {
+        const float goal = !one.hides ? 0 : isPhoto ? 1 : kShade;
+        const float before = std::round(one.gone * kSteps);
+        one.gone = isPhoto ? goal : Approach(one.gone, goal, time.RealDelta / kSoftly);
+        const float now = std::round(one.gone * kSteps);
+        if (one.prop && now != before) Dissolve(*one.prop, now / kSteps);
+    }
+    std::erase_if(aside_, [](const Aside& one) { return !one.prop || one.gone == 0; });
 }

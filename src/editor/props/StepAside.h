@@ -1,4 +1,5 @@
-// No placed prop stands in photos before whoever they are of, as no leaves of the town's trees do.
+// No placed prop hides whom the view follows: in play it becomes a shade, and in photos it is gone,
+// as are the leaves of the town's trees.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -12,5 +13,13 @@ public:
     void LateFrame() override;
 
 private:
-    std::vector<Ref<Object>> aside_;
+    struct Aside {
+        Ref<Object> prop;
+        float gone = 0;
+        bool hides = true;
+    };
+    void LookRound(Vec3 eye, const Object* seen);
+
+    std::vector<Aside> aside_;
+    double looksAt_ = 0; // real seconds
 };
