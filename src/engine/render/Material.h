@@ -60,7 +60,7 @@ enum class Look : uint8_t {
 //   _Fade     0..1, dissolves; only as a value that a renderer puts over its material
 //   _Inside   is drawn after what else dissolves, and so not seen through it; as _Fade
 //   _Lit      0..1, Solid and Ground shine as in warm lamplight; below 0 their lamps are off
-//   _Aside    for leaves: see world.mat
+//   _Aside    for leaves: see aside.glsl
 //   _Metallic, _Glossiness  0..1, how wet Solid and Ground are, and how they shine then
 //   _Snow     0..1, how much of what faces the sky is white
 //   _Rain     seconds for which drops have made rings on it; 0: none do

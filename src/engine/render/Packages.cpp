@@ -41,6 +41,9 @@ constexpr uint8_t kPlain[] = {
 constexpr uint8_t kSimple[] = {
 #include "materials/simple.inc"
 };
+constexpr uint8_t kSimpleLeaves[] = {
+#include "materials/simpleleaves.inc"
+};
 constexpr uint8_t kSky[] = {
 #include "materials/sky.inc"
 };
@@ -56,10 +59,13 @@ constexpr struct {
     std::string_view name;
     std::span<const uint8_t> bytes;
 } kPackages[] = {
-    {"fading", kFading}, {"drops", kDrops},     {"halo", kHalo},         {"glass", kGlass},
-    {"glow", kGlow},     {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
-    {"simple", kSimple}, {"sky", kSky},         {"water", kWater},       {"world", kWorld},
-    {"leaves", kLeaves},
+    {"fading", kFading},     {"drops", kDrops},
+    {"halo", kHalo},         {"glass", kGlass},
+    {"glow", kGlow},         {"outline", kOutline},
+    {"particle", kParticle}, {"plain", kPlain},
+    {"simple", kSimple},     {"sky", kSky},
+    {"water", kWater},       {"world", kWorld},
+    {"leaves", kLeaves},     {"simpleleaves", kSimpleLeaves},
 };
 
 } // namespace

@@ -143,13 +143,15 @@ void Paints::SetBanks(Paint& paint) const {
         paint.surface->setParameter("banks", math::float2{banks_.x, banks_.y});
 }
 
-// The simple one knows neither weather nor fog in banks, and lets nobody look through leaves.
+// The simple one knows neither weather nor fog in banks.
 void Paints::ChooseSurface(Paint& paint) {
     const Material& material = *paint.material;
     const bool isSimple = areSimple_ && KindOf(material).hasInk && !paint.over.Has("_Fade") &&
                           banks_.x <= 0 && material.Number("_Metallic") <= 0 &&
-                          material.Number("_Snow") <= 0 && material.Number("_Aside") <= 0;
-    if (isSimple && !paint.simple_) paint.simple_ = Loaded("simple")->createInstance();
+                          material.Number("_Snow") <= 0;
+    if (isSimple && !paint.simple_)
+        paint.simple_ =
+            Loaded(material.Has("_Aside") ? "simpleleaves" : "simple")->createInstance();
     paint.surface = isSimple ? paint.simple_ : paint.usual_;
 }
 
@@ -166,12 +168,12 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasInk) {
         surface.setParameter("ink", ink_);
         surface.setParameter("lit", paint.material->Number("_Lit"));
+        surface.setParameter("aside", paint.material->Number("_Aside"));
         const Vec4 repeats = paint.material->Color("_MainTexScale");
         surface.setParameter("repeats", math::float2{repeats.x, repeats.y});
         SetDyes(surface, *paint.material);
         if (paint.surface == paint.usual_) {
             surface.setParameter("fade", fade);
-            surface.setParameter("aside", paint.material->Number("_Aside"));
             SetWeather(surface, *paint.material);
         }
     }

@@ -10,17 +10,16 @@
 namespace {
 
 constexpr float kNear = 32, kStep = 3; // metres
-constexpr float kBreast = 1, kArm = 0.6f;
+constexpr float kBreast = 1, kArm = 0.6f, kFine = 0.05f;
 
 } // namespace
 
 void RoundTrees::StepAside(const Camera& camera) const {
     const auto* view = camera.object->Get<CameraController>();
-    const Object* seen = view ? view->Anchor() : nullptr;
-    const float free =
-        seen && IsForPhoto()
-            ? Distance(camera.object->Position(), seen->Position() + Vec3{0, kBreast, 0}) - kArm
-            : 0;
+    const bool follows = view && view->Anchor() && (view->IsEnabled() || IsForPhoto());
+    const Vec3 seen = follows ? view->Anchor()->Position() + Vec3{0, kBreast, 0} : Vec3{};
+    const float away = follows ? Distance(camera.object->Position(), seen) - kArm : 0;
+    const float free = std::max(std::round(away / kFine) * kFine, 0.f);
     if (Leaves->Number("_Aside") != free) Leaves->Set("_Aside", free);
 }
 

@@ -1,5 +1,5 @@
-// Puts a round tree over each plain one near the eye. No leaves hang between the lens and whoever
-// is photographed.
+// Puts a round tree over each plain one near the eye. No leaves hang between the lens and whom
+// it follows.
 #pragma once
 
 #include "art/town/Town.h"
