@@ -39,8 +39,9 @@ constexpr struct {
 } kTimes[] = {{1, At(5), At(15), true},  {32, At(5), At(15), true}, {43, At(5), At(15), true},
               {45, At(5), At(15), true}, {65, At(5), At(12)},       {72, At(12, 30), At(17)}};
 
-// What one has seen, eaten or visited: the player knows that better.
-constexpr int kOfOnesLife[] = {0, 7, 8, 9, 34, 35, 36, 47, 49};
+// What one has seen, eaten or visited: the player knows that better. Nor does the player turn a
+// friend away.
+constexpr int kNotForPlayer[] = {0, 7, 8, 9, 34, 35, 36, 47, 49, 61, 63};
 
 bool IsInPlace(int topic) {
     const auto found =
@@ -69,7 +70,7 @@ int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
     std::vector<int> all, fresh;
     for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i)
         if (const int topic = AsSaidBy(speaker, i);
-            IsInPlace(topic) && !(toPlayer && std::ranges::count(kOfOnesLife, topic))) {
+            IsInPlace(topic) && !(toPlayer && std::ranges::count(kNotForPlayer, topic))) {
             all.push_back(topic);
             if (!IsStale(topic)) fresh.push_back(topic);
         }
