@@ -14,6 +14,7 @@
 #include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Zatudan.h"
+#include "world/water/Water.h"
 
 namespace {
 
@@ -24,12 +25,17 @@ template <class T> bool Does(const Object& character) {
     return ability && ability->m_Active;
 }
 
-// In the air, or toppled: physics has to finish that. And a blow may come from behind.
+bool IsUnderWater(const Object& character) {
+    constexpr float kHead = 1.6f; // metres: whoever floats has it above the surface
+    return Water::At(character.Position() + Vec3{0, kHead, 0});
+}
+
+// In the air, under water, or toppled: physics has to finish that. And a blow may come from behind.
 bool NeedsBody(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* mind = character.Get<CharacterAI>();
     return (ragdoll && ragdoll->isRagDoll) || Does<Jump>(character) || Does<Fall>(character) ||
-           (mind && mind->isAttacker());
+           IsUnderWater(character) || (mind && mind->isAttacker());
 }
 
 } // namespace

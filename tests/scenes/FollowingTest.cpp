@@ -239,6 +239,19 @@ TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {
     Walk(28);
     EXPECT_LT(player->Position().z, -305);
     EXPECT_LT(Apart(), 5);
+    const auto treads = [&] {
+        return mate->Get<Animator>()->IsIn("Swim.Idle") &&
+               std::abs(mate->Position().y - player->Position().y) < 0.5f;
+    };
+    Live(4);
+    for (int second = 0; second < 12; ++second) {
+        EXPECT_TRUE(treads()) << second;
+        Live(1);
+    }
+    Put({800, 17, 1300}, 180); // in the lake
+    Live(15);
+    EXPECT_LT(Apart(), 5);
+    EXPECT_TRUE(treads());
 }
 
 TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {

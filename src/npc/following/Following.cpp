@@ -326,6 +326,7 @@ bool ComeBehind(CharacterAI& ai) {
         const NavPath way = ways.PathBetween(*ground, below);
         if (way.status != NavStatus::Complete || way.length > kWay) continue;
         ai.MoveWithNavMesh(*ground);
+        if (ai.m_IsRendered) ai.m_IsRendered->LookAgain(); // that may be the bed of a lake
         ai.NavMeshStart(ai.DefendCharacter.Get());
         return true;
     }

@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "actions/DanceGeneric.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
@@ -77,6 +78,8 @@ void PassTime(CharacterAI& companion) {
     auto* pastime = companion.object->Get<Pastime>();
     if (!pastime) pastime = &companion.object->Add<Pastime>();
     if (!pastime->IsTurned(companion)) return;
+    const auto* swim = companion.object->Get<Swim>();
+    if (swim && swim->IsSwimming()) return EndPastime(companion); // has its hands full
     pastime->IsAtIt = true;
     if (TakeTurns(companion, kPastimes)) LookAtFriend(companion);
 }
