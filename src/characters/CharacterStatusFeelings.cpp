@@ -40,9 +40,10 @@ void Avenge(CharacterAI& mind, int id, int now) {
 }
 
 void MakePeace(CharacterAI& mind, int id) {
-    const Object* attacker = mind.GetAttacker();
+    Object* attacker = mind.GetAttacker();
     const auto* status = attacker ? attacker->Get<CharacterStatus>() : nullptr;
     if (!status || status->ID != id || !mind.IsAlive()) return;
+    Settle(mind, *attacker);
     mind.ResetAim();
 }
 

@@ -79,10 +79,10 @@ struct AIFight {
     bool isDefendCharaDrive = false, isDefendCharaSit = false, isDefendCharaSleep = false,
          isDefendCharaOrder = false, isDefendCharaEat = false, isDefendCharaRide = false;
     float AlertCnt = 0;
-    bool IsOverBlow = false; // its fight: the player may not have meant it
+    bool IsOverBlow = false; // its fight or flight: the player may not have meant it
     int Blows = 0;           // of the player, one after another: see Slips.h
     double LastBlow = -1000; // seconds of the game
-    bool IsPaidBack = false, IsReported = false;
+    bool IsPaidBack = false;
 };
 
 // Where it sits and lies, what it wears and holds.

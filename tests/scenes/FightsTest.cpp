@@ -67,6 +67,18 @@ protected:
             Frames(10);
         }
     }
+    void ReachPoliceBox(CharacterAI& who) {
+        ASSERT_EQ(who.isMoveMode, MoveMode::Runaway);
+        who.Agent_Target = PointNamed("RunawayPoint[1] KoubanNaka");
+        who.MoveWithNavMesh(who.Agent_Target->Position());
+        for (int second = 0; second < 10 && !who.RunawayEndFlag; ++second) Live(1);
+        ASSERT_TRUE(who.RunawayEndFlag);
+    }
+    static bool IsChased() {
+        return std::ranges::any_of(StudentManager::Instance()->Polices, [](const auto& officer) {
+            return officer->template Get<CharacterAI>()->isAttacker();
+        });
+    }
     static int Seated(size_t ofClass) {
         return int(std::ranges::count_if(
             StudentManager::Instance()->Classes[ofClass].pupils, [](const auto& pupil) {
@@ -136,13 +148,33 @@ TEST_F(FightsTest, ASlipAtTheSchoolGateIsPaidBackOnceAndNoMore) {
     Hit(victim);
     EXPECT_EQ(blowsWithin(25), 1);
     EXPECT_FALSE(trader.isAttacker() || pupil.isAttacker());
-    const auto& officers = StudentManager::Instance()->Polices;
-    for (const Ref<Object>& each : officers)
-        each->Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
-    ASSERT_TRUE(PoliceManager::Instance()->KeikanChase(false, player.Get()));
-    EXPECT_LE(blowsWithin(60), 2) << "one of each officer";
-    EXPECT_TRUE(health.IsAlive());
-    for (const Ref<Object>& each : officers) EXPECT_FALSE(each->Get<CharacterAI>()->isAttacker());
+    ReachPoliceBox(victim);
+    EXPECT_FALSE(IsChased());
+    EXPECT_EQ(blowsWithin(30), 0);
+}
+
+TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {
+    const struct {
+        int blows;
+        bool isQuarrel;
+    } kCases[] = {{1, false}, {3, true}};
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(each.blows);
+        CharacterAI& victim = Meet(kTimid);
+        for (CharacterAI* near : game.world.FindAll<CharacterAI>()) // nobody else pays it back
+            if (near != &victim && near->isAttacker()) near->ResetAim();
+        for (int blow = 0; blow < each.blows; ++blow) {
+            Hit(victim, 1);
+            Frames(15);
+        }
+        ReachPoliceBox(victim);
+        ASSERT_TRUE(IsChased());
+        for (const Ref<Object>& officer : StudentManager::Instance()->Polices)
+            officer->Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
+        Frames(30 * 10);
+        EXPECT_EQ(IsChased(), each.isQuarrel);
+        EXPECT_LT(player->Get<Health>()->m_CurrentHealth, 100);
+    }
 }
 
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {

@@ -113,7 +113,6 @@ void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     Say(ai, "省省吧!", 5, isMan ? "你以为我是谁?!" : "你怎么敢!");
     if (isForFriend || LikingOf(ai, attacker) < kLikes) {
         StrikeBack(ai, attacker);
-        if (IsOfficer(*ai.object)) BeLenient(ai, attacker);
         return;
     }
     auto* other = attacker.Get<CharacterStatus>();
@@ -167,7 +166,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
         if (ai.isAttacker() || RevengeCheck(ai))
             StrikeBack(ai, *Attacker);
         else if (FriendlyF)
-            RunawayStart(ai);
+            RunFromBlow(ai, *Attacker);
     }
     auto* police = PoliceManager::Instance();
     if (police && IsOfficer(*ai.object)) police->KeikanChase(true, Attacker);
@@ -209,8 +208,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
         if (ai.m_chatEvent && !System().bubbles->AreEnough()) ai.m_chatEvent->Chat("！？", 10);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
-        ai.AttackerAdd(Attacker);
-        RunawayStart(ai);
+        RunFromBlow(ai, *Attacker);
         Say(ai, "！？", 10, "！？");
     }
 }

@@ -96,6 +96,7 @@ Object* FoeOf(CharacterAI& ai) {
     const bool isCalledOff = foe && ai.waitcnt > kHeardOut && IsCalledToOrder(*ai.object, *foe);
     const bool isEven = foe && ai.waitcnt > std::min(kStrikes, ai.AttackWait) && IsEven(ai, *foe);
     if (foe && !isCalledOff && !isEven && ai.AttackTime < TemperOf(ai)) return foe;
+    if (isCalledOff) Settle(ai, *foe);
     ai.ResetAim();
     return nullptr;
 }

@@ -13,6 +13,7 @@
 #include "npc/actions/Actions.h"
 #include "npc/fights/Arms.h"
 #include "npc/fights/PoliceManager.h"
+#include "npc/fights/Slips.h"
 #include "npc/following/Following.h"
 #include "npc/moods/FaceMarks.h"
 #include "npc/moods/Moods.h"
@@ -73,16 +74,6 @@ void CryForHelp(CharacterAI& ai) {
     ai.m_chatEvent->str_Aisatu = Localize::FindChat(isMan ? "不不不!!" : "什么!?");
 }
 
-// Officers come, or more of them if none is left.
-void Report(Object* attacker) {
-    auto* police = PoliceManager::Instance();
-    if (!police || !attacker || attacker->tag != "Player") return;
-    if (police->KeikanChase(false, attacker))
-        System().messages->MessageAdd(Localize::FindKey("警察に通報された！注意！"), 3);
-    else
-        police->PoliceDie(attacker);
-}
-
 void EndFlight(CharacterAI& ai) {
     const bool isHome = ai.Agent_Target && IsHome(ai, *ai.Agent_Target) && !ai.RunawayEndFlag;
     ai.ResetAim();
@@ -94,7 +85,9 @@ void EndFlight(CharacterAI& ai) {
 void Arrive(CharacterAI& ai) {
     const Object& goal = *ai.Agent_Target;
     if (IsHome(ai, goal)) return EndFlight(ai);
-    if (goal.name.find("Kouban") != std::string::npos) Report(ai.GetAttacker());
+    auto* police = PoliceManager::Instance();
+    if (police && goal.name.find("Kouban") != std::string::npos && HasToReport(ai))
+        police->TakeReport(ai, false);
     ai.RunawayEndFlag = true;
     ai.waitcnt = 0;
     ai.NavMeshOFF();
@@ -109,7 +102,7 @@ void RunawayStart(CharacterAI& ai) {
     DefendEnd(ai);
     PutAway(ai);
     ai.waitcnt = 0;
-    ai.RunawayEndFlag = false;
+    ai.RunawayEndFlag = ai.IsOverBlow = false;
     ai.Agent_Target = RunsHome(ai) ? ai.m_CharacterStatus->HomePoint.Get() : RefugeOf(ai);
     if (!ai.Agent_Target) return;
     Interrupt(ai, MoveMode::Runaway);
@@ -131,6 +124,11 @@ bool Runaway(CharacterAI& ai) {
     if (Distance(ai.object->Position(), ai.Agent_Target->Position()) > there) return false;
     Arrive(ai);
     return true;
+}
+
+bool HasToReport(const CharacterAI& ai) {
+    const Object* attacker = ai.GetAttacker();
+    return attacker && attacker->tag == "Player" && !IsEven(ai, *attacker);
 }
 
 void TakeHeart(CharacterAI& ai) {

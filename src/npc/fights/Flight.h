@@ -5,7 +5,8 @@
 class CharacterAI;
 
 void RunawayStart(CharacterAI& ai);
-bool Runaway(CharacterAI& ai);   // a step of it; true: need not run
-void TakeHeart(CharacterAI& ai); // nothing shows of its fear any more
+bool Runaway(CharacterAI& ai);           // a step of it; true: need not run
+bool HasToReport(const CharacterAI& ai); // that the player has struck somebody, and not got it back
+void TakeHeart(CharacterAI& ai);         // nothing shows of its fear any more
 void DuckingON(CharacterAI& ai);
 void DuckingOFF(CharacterAI& ai);

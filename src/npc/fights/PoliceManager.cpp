@@ -61,8 +61,7 @@ bool IsFree(const Object& officer) {
 
 // Whoever was having lunch brings it along.
 void SetOutAfter(CharacterAI& officer, Object& attacker) {
-    AttackStart(officer, attacker);
-    BeLenient(officer, attacker);
+    StrikeBack(officer, attacker);
     officer.ShootableWeaponNow = true;
     SetOut(officer, {.left = PropType::Sandwich}, false);
     if (officer.m_chatEvent) officer.m_chatEvent->str_Aisatu = kWarning;
@@ -92,6 +91,15 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
     if (mind->isAttacker() && mind->GetAttacker() == &attacker) return; // is on the way
     SetOutAfter(*mind, attacker);
     if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(kWarning), kShout);
+}
+
+// Officers come, or more of them if none is left; not so many for a slip.
+void PoliceManager::TakeReport(const CharacterAI& victim, bool near) {
+    Object* attacker = victim.GetAttacker();
+    if (KeikanChase(near, attacker))
+        System().messages->MessageAdd(Localize::FindKey("警察に通報された！注意！"), 3);
+    else if (!IsOverSlip(victim, *attacker))
+        PoliceDie(attacker);
 }
 
 void PoliceManager::PoliceDie(Object* attacker) {

@@ -4,6 +4,8 @@
 #include "core/Manager.h"
 #include "engine/time/Routine.h"
 
+class CharacterAI;
+
 class PoliceManager : public ManagerOf<PoliceManager> {
 public:
     Ref<Object> PoliceParent;              // of the officers on call
@@ -18,6 +20,7 @@ public:
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
     // can come.
     bool KeikanChase(bool near, Object* attacker);
+    void TakeReport(const CharacterAI& victim, bool near);
     void PoliceDie(Object* attacker); // one of them is down
     static void ChangeChaseMode(Object& officer, Object& attacker);
     void GetPatoCarsReady();                          // made when they are first needed
