@@ -217,9 +217,13 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     player->Get<Health>()->m_Invincible = true; // the officers who are called find nothing to do
     Put(kBeforeTheCounter, 0);
     EXPECT_FALSE(serves()) << "sleeps it off";
-    Live(260, 0.1f);
+    const auto isAtPost = [&] { // until he looks after his shelves
+        const Vec3 post = PointNamed("Clerks[11]").Position();
+        return trader.IsAlive() && Distance(trader.object->Position(), post) < 1.5f;
+    };
+    for (int second = 0; second < 260 && !isAtPost(); ++second) Live(1, 0.1f);
+    EXPECT_TRUE(isAtPost());
     EXPECT_TRUE(serves());
-    EXPECT_LT(Distance(trader.object->Position(), PointNamed("Clerks[11]").Position()), 1.5f);
 }
 
 TEST_F(FightsTest, TheLordAndHisRetainersSitDownAgain) {
