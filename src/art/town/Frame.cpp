@@ -472,7 +472,8 @@ void Frame::Roofs() {
                        q.rect.x1 >= p.rect.x1 && q.rect.z0 <= p.rect.z0 && q.rect.z1 >= p.rect.z1);
         if (covered) continue;
         Rect r = p.rect;
-        int wall = -1; // the side on which a higher part rises
+        std::vector<Rect> ledges{r}; // where it stands out from below a higher part
+        int wall = -1;               // the side on which a higher part rises
         for (const Part& q : house_.parts) {
             if (q.y1 < p.y1 + 0.5f || !q.rect.Meets(p.rect, -0.3f) || q.y0 > p.y1 - 0.5f) continue;
             const float rest[] = {(q.rect.z0 - r.z0) * r.Width(), (r.x1 - q.rect.x1) * r.Depth(),
@@ -483,9 +484,13 @@ void Frame::Roofs() {
             if (best == 2) r.z0 = q.rect.z1;
             if (best == 3) r.x1 = q.rect.x0;
             wall = (best + 2) % 4;
+            ledges = Without(ledges, q.rect);
         }
         if (wall >= 0) {
             LeanTo(c, r, wall, p.y1);
+            for (const Rect& ledge : Without(ledges, r))
+                c.Box({ledge.x0, p.y1 - 0.1f, ledge.z0}, {ledge.x1, p.y1 + 0.02f, ledge.z1},
+                      look_.frame);
             continue;
         }
         const Vec2 m = p.rect.Middle();
