@@ -510,6 +510,11 @@ void Frame::Roofs() {
             c.Flat({0, 0, 0}, X, Z, Lighter(look_.outside, 0.4f), 0.45f);
         site_.Box({p.rect.x0, p.y1 - 0.2f, p.rect.z0}, {p.rect.x1, p.y1 + 0.04f, p.rect.z1});
         b.solid.frame = {};
+        if (y > p.y1) { // no light falls in between wall and roof
+            const Rect behind = p.rect.Grown(-0.005f);
+            c.Box({behind.x0, p.y1 - 0.1f, behind.z0}, {behind.x1, y + 0.02f, behind.z1},
+                  look_.outside);
+        }
     }
     site_.Add(site_.Shell(house_), b, {0, 0, 0}, 0);
 }
