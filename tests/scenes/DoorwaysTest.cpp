@@ -1,3 +1,4 @@
+#include "LookingRound.h"
 #include "Town.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -157,6 +158,18 @@ TEST_F(LiftTest, TakesThePlayerToEveryFloor) {
         EXPECT_NEAR(Player().Position().y, goal.object->Position().y, 0.1f);
         StandAt(goal);
     }
+}
+
+TEST_F(LiftTest, ShowsThePlayerDuringTheRide) {
+    StandAt(ground);
+    Choose(1);
+    Wait();
+    Walk(1, 1.2f);
+    Choose(4);
+    LookingRound look(game);
+    for (int i = 0; i < 200 && lift.evDoorOutside; ++i) look.Run(0.1f);
+    EXPECT_EQ(lift.NowFloor, roof.Floor);
+    EXPECT_LE(look.Longest(), 1);
 }
 
 TEST_F(LiftTest, NobodyFallsIntoTheShaftOrIsShutIn) {

@@ -103,7 +103,7 @@ bool EV::ShutDoors() {
 void EV::TurnToDoor(Object& player) const {
     Glide::Begin(player, kStepsIn);
     player.Get<CharacterController>()->SetRotation(object->Rotation());
-    System().cameras->m_CameraController->Yaw = object->Angles().y;
+    System().cameras->m_CameraController->ImmediatePosition(); // there is no room to swing round
 }
 
 void EV::Travel() {

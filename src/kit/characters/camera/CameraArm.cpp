@@ -274,4 +274,8 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     return wish.from + lens * (rise > 0 ? SharePassed(wish, lens) : 1);
 }
 
+void CameraArm::RiseBy(float height) {
+    for (Vec3* at : {&wish_.from, &end_, &lens_}) at->y += height;
+}
+
 float CameraArm::Down() const { return kDown * Ramp(0.15f, 0.7f, squeezed_); }

@@ -18,6 +18,7 @@ public:
     Vec3 Stretch(Reach wish, float seconds); // answers where the view goes
     float Down() const;                      // degrees that it looks further down from there
     void Renew() { isPlaced_ = false; }      // the next time it is there at once
+    void RiseBy(float height);               // with what carries the figure, which is no walk
 
 private:
     float Haste() const; // share of the time that it takes

@@ -192,6 +192,7 @@ void CameraController::RiseWithDeck() {
     const float height = deck ? deck->Position().y : 0;
     const float rise = deck_ == deck ? height - deckHeight_ : 0;
     for (float* y : {&goal_.y, &focus_.y, &step_}) *y += rise;
+    arm_.RiseBy(rise);
     deck_ = deck;
     deckHeight_ = height;
 }
