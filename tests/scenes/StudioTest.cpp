@@ -6,7 +6,6 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
-#include "core/hud/CanvasInfoManager.h"
 #include "core/messages/Bubbles.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Petals.h"
@@ -60,11 +59,11 @@ TEST_F(StudioTest, AGamepadWritesNamesToo) {
 }
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
-    EXPECT_FALSE(CanvasInfoManager::Instance()->Covered().empty());
+    EXPECT_TRUE(IsSeen("time"));
     Press("PoseMode");
     Live(0.1f);
     EXPECT_TRUE(IsSeen("photo"));
-    EXPECT_TRUE(CanvasInfoManager::Instance()->Covered().empty());
+    EXPECT_FALSE(IsSeen("time"));
     EXPECT_FALSE(game.layers.IsWindowOpen());
     const Vec3 start = player->Position();
     Push("Vertical", 1, 1);
@@ -73,7 +72,7 @@ TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
     Press("PoseMode");
     Live(0.1f);
     EXPECT_FALSE(IsSeen("photo"));
-    EXPECT_FALSE(CanvasInfoManager::Instance()->Covered().empty());
+    EXPECT_TRUE(IsSeen("time"));
     EXPECT_TRUE(System().controls->IsAvailable("Fire"));
 }
 

@@ -7,6 +7,7 @@ struct Dial : ui::Widget {
     static constexpr float kSize = 170;
 
     using Widget::Widget;
+    ui::Rect Covers() const override { return area_; }
     void Draw(ui::Painter& p) override;
 
     float from = -130, to = 130; // degrees: the ends of its scale, clockwise from the top

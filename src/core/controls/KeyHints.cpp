@@ -174,14 +174,3 @@ bool KeyHints::StepsBack(std::vector<bool> wanted) {
     if (still_ > kPause) quiet_ = std::min(quiet_, kPatience - kPause); // and a moment longer
     return quiet_ > kPatience;
 }
-
-std::optional<Rect> KeyHints::Covered() const {
-    const Stack* list = list_.Get();
-    if (!list || !list->IsReachable()) return std::nullopt;
-    float wide = 0;
-    for (const auto& line : list->Children())
-        if (line->active) wide = std::max(wide, line->Area().Size().x);
-    Rect covered = list->Area();
-    covered.min.x = covered.max.x - wide;
-    return covered;
-}

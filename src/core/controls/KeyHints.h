@@ -6,13 +6,11 @@
 #include "core/canvas/CanvasOf.h"
 #include "engine/ui/Panels.h"
 
-#include <optional>
 #include <vector>
 
 class KeyHints : public CanvasOf<KeyHints> {
 public:
     void Frame() override;
-    std::optional<ui::Rect> Covered() const; // by those that are shown
 
 private:
     void Build(ui::Canvas& canvas) override;

@@ -8,13 +8,8 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
-#include "core/controls/KeyHints.h"
 #include "core/hud/Battles.h"
-#include "core/hud/CanvasInfoManager.h"
-#include "core/hud/CanvasMessages.h"
-#include "core/hud/CanvasScore.h"
 #include "core/menus/Menus.h"
-#include "core/trophies/CanvasTrophyMessageManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -107,8 +102,9 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
             const Rect place = {{left, top}, Vec2{left, top} + size};
             if (!IsOn(screen, place)) continue;
             const Vec2 way = place.min - own.min;
-            const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1) +
-                               Length(place.min - last.min) + Hidden(place, taken) * kHides;
+            float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1) +
+                         Length(place.min - last.min);
+            if (cost < least) cost += Hidden(place, taken) * kHides;
             if (cost < least) best = place, least = cost;
         }
     return best;
@@ -216,16 +212,6 @@ bool IsPhotographed() {
     return game.layers.isForPhoto || !game.visibility.photo.empty();
 }
 
-// The window that is open, with its title: nobody speaks behind it.
-std::optional<Rect> OpenWindow() {
-    Canvas* front = Game::Instance().layers.Front();
-    if (!front) return {};
-    for (const auto& each : front->Children())
-        if (const auto* panel = dynamic_cast<const Panel*>(each.get()))
-            return panel->Area().Grown(12, 24);
-    return {};
-}
-
 } // namespace
 
 void CanvasBubbles::Build(ui::Canvas& canvas) {
@@ -243,17 +229,8 @@ void CanvasBubbles::Build(ui::Canvas& canvas) {
 }
 
 void CanvasBubbles::LateFrame() {
-    std::vector<Rect> taken;
-    if (const auto* corners = CanvasInfoManager::Instance()) taken = corners->Covered();
-    if (const auto* keys = KeyHints::Instance())
-        if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
-    if (const auto* score = CanvasScore::Instance())
-        if (const std::optional<Rect> card = score->Covered()) taken.push_back(*card);
-    if (const auto* trophy = CanvasTrophyMessageManager::Instance())
-        if (const std::optional<Rect> card = trophy->Covered()) taken.push_back(*card);
-    if (const auto* messages = CanvasMessages::Instance())
-        std::ranges::copy(messages->Covered(), std::back_inserter(taken));
-    if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
+    inFront_ = Game::Instance().layers.InFrontOf(Canvas());
+    std::vector<Rect> taken = inFront_;
     if (const std::optional<Rect> face = FaceInView()) taken.push_back(*face);
     const std::vector<Rect> foes = FoesInView();
     taken.insert(taken.end(), foes.begin(), foes.end());
@@ -342,7 +319,9 @@ void CanvasBubbles::Put(size_t index, Vec2 tip, std::vector<Rect>& taken) {
     const Rect free = FreePlace(own, own.Moved(shift), taken, screen);
     taken.push_back(free);
     const float share = bubble.active ? Covered(Game::Instance().time.RealDelta, kGlide) : 1;
-    shift = shift + (free.min - corner - shift) * share;
+    const Vec2 goal = free.min - corner;
+    shift = shift + (goal - shift) * share;
+    if (Hidden(own.Moved(shift), inFront_) > 0) shift = goal; // it does not glide below a card
     const Rect now = own.Moved(shift);
     bubble.place.offset = {now.Center().x, room.y - now.max.y};
 }

@@ -25,5 +25,6 @@ private:
 
     std::array<Ref<ui::Bubble>, Bubbles::kCount> shown_;
     std::array<Vec2, Bubbles::kCount> shifts_{}; // out of the way of the others
+    std::vector<ui::Rect> inFront_;              // cards, keys, windows: bubbles make room for all
     Ref<ui::Text> partner_, seat_;
 };

@@ -70,15 +70,6 @@ void CanvasInfoManager::MessageProcessingShow(bool bl) {
     System().messages->mesProcessTime = bl ? 3 : 0;
 }
 
-std::vector<Rect> CanvasInfoManager::Covered() const {
-    if (!IsShown() || !corner_->active) return {};
-    Rect corner = corner_->Area();
-    corner.max.x = 0; // its room is wider than what it shows
-    for (const auto& shown : corner_->Children())
-        if (shown->active) corner.max.x = std::max(corner.max.x, shown->Area().max.x);
-    return {corner, card_->Area()};
-}
-
 void CanvasInfoManager::Lay(Widget& sheet) {
     LayPlayer(sheet);
     LayClock(sheet);
@@ -101,7 +92,6 @@ void CanvasInfoManager::LayPlayer(Widget& sheet) {
 
 void CanvasInfoManager::LayClock(Widget& sheet) {
     Panel& card = sheet.Add<Panel>(Place{kTopRight, {-20, -16}, {236, 92}});
-    card_ = card;
     card.columns = 0;
     card.padding = {16, 10};
     sky_ = card.Add<Text>(Place{.anchor = kLeft}, "", Ink{38});

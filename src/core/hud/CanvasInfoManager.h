@@ -9,8 +9,7 @@ class CanvasInfoManager : public HudCanvas<CanvasInfoManager> {
 public:
     static constexpr bool kStaysBehindMenus = true; // one of them moves the clock
 
-    void MessageProcessingShow(bool bl);   // for three seconds
-    std::vector<ui::Rect> Covered() const; // none while it is hidden
+    void MessageProcessingShow(bool bl); // for three seconds
 
 private:
     void Lay(ui::Widget& sheet) override;
@@ -20,7 +19,7 @@ private:
     void FillPlayer(const CharacterStatus& player);
     void FillClock();
 
-    Ref<ui::Widget> corner_, card_, processing_;
+    Ref<ui::Widget> corner_, processing_;
     Ref<ui::Image> face_;
     Ref<ui::Bar> life_, shield_;
     Ref<ui::Text> friends_, sky_, day_, time_, money_;

@@ -55,15 +55,6 @@ float LettersOf(const std::string& orders, float width) {
 
 } // namespace
 
-std::vector<Rect> CanvasMessages::Covered() const {
-    std::vector<Rect> all;
-    if (!IsShown()) return all;
-    if (notice_->active) all.push_back(notice_->Area().Grown(20, 10)); // with its backing
-    for (const Text* words : {box_.Get(), subtitle_.Get()})
-        if (words->active) all.push_back(words->Area());
-    return all;
-}
-
 void CanvasMessages::Lay(Widget& sheet) {
     noticeRoom_ = sheet.Add<Widget>(kNotice);
     notice_ = Named("notice", noticeRoom_->Add<Text>(Place{kTop}, "", Ink{theme.body}, 0.5f));

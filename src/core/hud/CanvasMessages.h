@@ -7,8 +7,6 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
-    std::vector<ui::Rect> Covered() const; // by a notice
-
 private:
     void Lay(ui::Widget& sheet) override;
     void Fill() override;

@@ -7,11 +7,6 @@ void CanvasScore::Show(int ours, int theirs) {
     Open();
 }
 
-std::optional<Rect> CanvasScore::Covered() const {
-    if (!IsShown()) return {};
-    return text_->Area().Grown(20, 8); // with its card
-}
-
 void CanvasScore::Lay(Widget& sheet) {
     Panel& card = sheet.Add<Panel>(Place{kTop, {0, -100}, {170, 58}});
     card.padding = {20, 8};

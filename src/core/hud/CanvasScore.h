@@ -3,15 +3,12 @@
 
 #include "core/hud/HudCanvas.h"
 
-#include <optional>
-
 class CanvasScore : public HudCanvas<CanvasScore> {
 public:
     std::string m_CanvasScoreText; // "2 - 1"
 
     void Show(int ours, int theirs);
     void Hide() { Close(); }
-    std::optional<ui::Rect> Covered() const;
 
 private:
     void Lay(ui::Widget& sheet) override;

@@ -37,7 +37,6 @@ protected:
     virtual void Lay(ui::Widget& sheet) = 0; // adds the widgets
     virtual void Fill() = 0;
 
-    bool IsShown() const { return sheet_ && sheet_->active; } // also behind a window
     static bool IsTouch() { return Game::Instance().layers.device == ui::Device::Touch; }
 
 private:

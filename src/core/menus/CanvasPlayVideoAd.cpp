@@ -86,9 +86,10 @@ void CanvasPlayVideoAd::Build(ui::Canvas& canvas) {
     canvas.isModal = true;
     canvas.dim = Rgb(0x2B2450, 0.35f);
     canvas.onBack = [] { System().menus->ShowGameSetting(); };
-    canvas.Add<Text>(Place{kTop, {0, -40}}, AsText(Icon::Dizzy),
-                     Ink{90, theme.yellow.top, theme.outline});
-    canvas.Add<Text>(Place{kTop, {0, -170}}, Localize::FindKey("down.title"), Outlined(theme.huge));
+    Stack& title = canvas.Add<Stack>(Place{kTop, {0, -124}}, 0, 18); // below a notice
+    title.Add<Text>(Place{.anchor = kLeft}, AsText(Icon::Dizzy),
+                    Ink{80, theme.yellow.top, theme.outline});
+    title.Add<Text>(Place{.anchor = kLeft}, Localize::FindKey("down.title"), Outlined(theme.huge));
     Stack& buttons = canvas.Add<Stack>(Place{kBottom, {0, 60}, {960, 62}}, 0, 16);
     const auto add = [&](const char* key, Icon icon, const Paint& accent, Action act) -> Button& {
         Button& button = buttons.Add<Button>(Place{.size = {0, 0}}, Localize::FindKey(key), icon,

@@ -10,6 +10,7 @@
 #include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/ClearView.h"
+#include "kit/models/Extent.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ bool IsInPicture(const Camera& camera, Vec3 point) {
 float TopOf(const Object& head) {
     float top = 0;
     for (const MeshRenderer* part : head.GetAllBelow<MeshRenderer>())
-        if (part->IsEnabled()) top = std::max(top, part->WorldBounds().hi.y - head.Position().y);
+        if (part->IsEnabled()) top = std::max(top, WorldExtentOf(*part).hi.y - head.Position().y);
     return top;
 }
 
@@ -86,7 +87,8 @@ std::optional<Vec2> ChatHP_UI::Tip() const {
     if (!camera || isBehindWall_ || !IsWithin(distance_) ||
         !IsInPicture(*camera, Anchor().Position()) || IsShade(*camera, *m_Character))
         return {};
-    const Vec3 tip = camera->ScreenPoint(Anchor().Position() + Vec3{0, offsetY_, 0});
+    // Over the head in the picture, even where that stands on its head.
+    const Vec3 tip = camera->ScreenPoint(Anchor().Position() + camera->object->Up() * offsetY_);
     return Vec2{tip.x, tip.y};
 }
 

@@ -30,15 +30,9 @@ void CanvasTrophyMessageManager::Hide() {
     Close();
 }
 
-std::optional<Rect> CanvasTrophyMessageManager::Covered() const {
-    if (!IsOpen() || !IsShown() || !room_->active) return {};
-    return card_->Area();
-}
-
 void CanvasTrophyMessageManager::Lay(Widget& sheet) {
     room_ = sheet.Add<Widget>(Place{kTop, {}, {720, kFit}});
     Panel& card = room_->Add<Panel>(Place{kTop});
-    card_ = card;
     card.columns = 0;
     card.gap = 14;
     card.padding = {28, 14};

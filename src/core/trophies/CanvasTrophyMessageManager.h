@@ -11,7 +11,6 @@ public:
 
     void Show(const std::string& mes, float time);
     void Hide(); // also those that wait
-    std::optional<ui::Rect> Covered() const;
 
 private:
     void Lay(ui::Widget& sheet) override;
@@ -23,6 +22,6 @@ private:
         float time = 0; // seconds
     };
     std::deque<Message> waiting_;
-    Ref<ui::Widget> room_, card_;
+    Ref<ui::Widget> room_;
     Ref<ui::Text> words_;
 };

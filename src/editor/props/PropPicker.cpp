@@ -1,13 +1,13 @@
 #include "editor/props/PropPicker.h"
 
 #include "core/canvas/Windows.h"
-#include "editor/props/Extent.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
+#include "kit/models/Extent.h"
 
 #include <limits>
 #include <utility>

@@ -1,10 +1,10 @@
 #include "editor/props/SelectionFrame.h"
 
-#include "editor/props/Extent.h"
 #include "engine/Game.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
+#include "kit/models/Extent.h"
 
 #include <array>
 #include <cmath>

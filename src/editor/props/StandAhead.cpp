@@ -1,6 +1,5 @@
 #include "editor/props/StandAhead.h"
 
-#include "editor/props/Extent.h"
 #include "editor/props/ItemEquip.h"
 #include "engine/Game.h"
 #include "engine/navigation/Columns.h"
@@ -12,6 +11,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
+#include "kit/models/Extent.h"
 
 #include <algorithm>
 #include <optional>

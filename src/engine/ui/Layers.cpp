@@ -65,6 +65,13 @@ float Distance(Canvas& canvas, Widget& start, Widget& goal, Vec2 direction) {
     return std::max(gap, 0.0f) + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
 }
 
+void AddCovered(const Widget& w, float scale, std::vector<Rect>& all) {
+    if (!w.active) return;
+    const Rect own = w.Covers();
+    if (own.Size().x > 0) return all.push_back({own.min * scale, own.max * scale});
+    for (const auto& child : w.Children()) AddCovered(*child, scale, all);
+}
+
 } // namespace
 
 Canvas* Layers::Front() const {
@@ -87,6 +94,15 @@ Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
 Rect Layers::PixelsOf(Widget& widget) const {
     const float scale = PixelsPerUnit(pixels, widget.Within<Canvas>()->units);
     return {widget.Area().min * scale, widget.Area().max * scale};
+}
+
+std::vector<Rect> Layers::InFrontOf(const Canvas& canvas) const {
+    std::vector<Rect> all;
+    const float own = PixelsPerUnit(pixels, canvas.units);
+    for (const auto& each : canvases_)
+        if (each->order > canvas.order)
+            AddCovered(*each, PixelsPerUnit(pixels, each->units) / own, all);
+    return all;
 }
 
 Widget* Layers::Under(Vec2 pixel) const {

@@ -43,7 +43,8 @@ public:
     bool IsWindowOpen() const { return Front(); }         // a modal canvas: all input is its own
     bool IsBeside() const { return !Front() && Keyed(); } // arrows and pointer are for panels
     Rect PixelsOf(Widget& widget) const;
-    void LetGo(); // of everything that is held
+    std::vector<Rect> InFrontOf(const Canvas& canvas) const; // piece by piece, in its units
+    void LetGo();                                            // of everything that is held
 
     Vec2 pixels = {1280, 720};     // size of the picture
     Device device = Device::Mouse; // the one used last

@@ -11,6 +11,11 @@ Panel::Panel(Place place, const std::string& title, Icon icon, const Paint& pain
     padding = {theme.padding, theme.padding + (title.empty() ? 0 : 12)};
 }
 
+Rect Panel::Covers() const { // with the ribbon
+    const float above = title.empty() ? 0 : 20;
+    return {area_.min - Vec2{0, above}, area_.max};
+}
+
 void Panel::Draw(Painter& p) {
     p.Shadow(area_, theme.panelRadius, 20);
     p.Box(area_, theme.panelRadius, theme.white);
@@ -32,8 +37,13 @@ Vec2 Text::Wanted(float width) const {
     return {widest + 1, ink.size * theme.lineHeight * float(lines.size())};
 }
 
+Rect Text::Covers() const {
+    if (text.empty()) return {};
+    return backing ? area_.Grown(ink.size * 0.9f, ink.size * 0.4f) : area_;
+}
+
 void Text::Draw(Painter& p) {
-    if (backing) p.Box(area_.Grown(ink.size * 0.9f, ink.size * 0.4f), 18, backing);
+    if (backing) p.Box(Covers(), 18, backing);
     p.Paragraph(text, area_, ink, align);
 }
 

@@ -13,6 +13,7 @@ class Layers;
 struct Panel : Stack {
     explicit Panel(Place place, const std::string& title = {}, Icon icon = Icon::None,
                    const Paint& paint = theme.pink);
+    Rect Covers() const override;
     void Draw(Painter& p) override;
 
     std::string title;
@@ -23,6 +24,7 @@ struct Text : Widget {
     explicit Text(Place place, std::string text = {}, Ink ink = {}, float align = 0)
         : Widget(place), text(std::move(text)), ink(ink), align(align) {}
     Vec2 Wanted(float width) const override;
+    Rect Covers() const override;
     void Draw(Painter& p) override;
 
     std::string text; // AsText(Icon::Heart) is text, too
@@ -46,6 +48,7 @@ private:
 struct Image : Widget {
     Image(Place place, std::shared_ptr<const TextureData> picture, float radius = 0, float rim = 0)
         : Widget(place), picture(std::move(picture)), radius(radius), rim(rim) {}
+    Rect Covers() const override { return area_.Grown(rim, rim); }
     void Draw(Painter& p) override;
 
     std::shared_ptr<const TextureData> picture;
@@ -56,6 +59,7 @@ struct Image : Widget {
 struct Bar : Widget {
     Bar(Place place, float value, const Paint& paint = theme.pink, Icon icon = Icon::None)
         : Widget(place), value(value), paint(paint), icon(icon) {}
+    Rect Covers() const override { return area_.Grown(3, 3); }
     void Update(float seconds) override { lost_ = std::max(value, lost_ - seconds * 0.5f); }
     void Draw(Painter& p) override;
 

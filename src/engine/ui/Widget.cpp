@@ -55,6 +55,8 @@ void Widget::Lay(const Rect& area) {
     LayChildren();
 }
 
+Rect Widget::Covers() const { return TakesInput() ? area_ : Rect{}; }
+
 void Widget::LayChildren() {
     for (const auto& child : children_) LayFree(*child);
 }

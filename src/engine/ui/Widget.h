@@ -81,6 +81,7 @@ public:
     // What kinds of widgets differ in. Positions are like Area().
     virtual Vec2 Wanted(float width) const; // the size of the content, at most that wide
     virtual void LayChildren();
+    virtual Rect Covers() const; // what nothing behind it should lie under; its parts lie within
     virtual void Update(float /*seconds*/) {}
     virtual void Draw(Painter&) {}
     virtual void DrawAbove(Painter&) {}          // over its children

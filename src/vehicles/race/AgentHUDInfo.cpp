@@ -20,6 +20,7 @@ constexpr int kMostCars = 12;
 // A row for each racer, the leader's on top.
 struct AgentProgressTab : Widget {
     using Widget::Widget;
+    Rect Covers() const override { return area_; }
     void Draw(Painter& p) override {
         const auto* race = AgentRaceManager::Instance();
         if (!race) return;
@@ -37,6 +38,12 @@ struct AgentProgressTab : Widget {
             row = row.Moved({0, kRow + kGap});
         }
     }
+};
+
+// Goes with its car, so nothing makes room for it.
+struct NameTag : Text {
+    using Text::Text;
+    Rect Covers() const override { return {}; }
 };
 
 std::string Line(const char* key, int value, int of) {
@@ -71,8 +78,8 @@ void AgentHUDInfo::Lay(Widget& sheet) {
     tags_ = sheet.Add<Widget>(Place{.size = {0, 0}});
     for (int i = 0; i < kMostCars; ++i)
         tags_
-            ->Add<Text>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, "",
-                        Ink{theme.small, theme.white})
+            ->Add<NameTag>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, "",
+                           Ink{theme.small, theme.white})
             .backing = theme.dark.top;
 }
 

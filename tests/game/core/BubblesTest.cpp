@@ -7,6 +7,7 @@
 #include "engine/Data.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
@@ -50,6 +51,17 @@ TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs
     const Vec3 tip = game.world.FindFirst<Camera>()->ScreenPoint({1, 0.22f, 2});
     EXPECT_NEAR(Showing("Hello")->Area().Center().x, tip.x, 1);
     EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y - 20, 20);
+}
+
+TEST_F(BubblesTest, ALineStaysOverTheHeadWhereTheWorldIsUpsideDownAndHairHasRoomToFly) {
+    auto hair = std::make_shared<MeshData>();
+    hair->vertices = {{.pos = {0, -0.3f, 0}}, {.pos = {0, 0.1f, 0}}};
+    koharu.object->AddChild("Hair").Add<SkinnedMeshRenderer>().SetMesh(hair);
+    game.world.FindFirst<Camera>()->object->SetRotation(Turned({0, 0, 180}));
+    Say(koharu, "Wheee!");
+    Frames(1);
+    const float head = game.world.FindFirst<Camera>()->ScreenPoint({0, 0, 3}).y;
+    EXPECT_NEAR(Showing("Wheee!")->Area().max.y, head - 50, 40);
 }
 
 TEST_F(BubblesTest, ALineEndsWithItsTimeOrItsSpeaker) {
@@ -134,7 +146,6 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
         Say(AddPerson(id, at), "Did you hear that, too?");
     }
     Frames(30);
-    ASSERT_TRUE(keys.Covered());
     const auto expectClear = [&](std::vector<ui::Rect> taken) {
         for (const char* name : {"life", "money", "notice"})
             taken.push_back(game.layers.Find(name)->Area());
@@ -145,8 +156,8 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
             taken.push_back(it.Area());
         });
     };
-    ASSERT_TRUE(trophy.Covered());
-    expectClear({*keys.Covered(), *trophy.Covered()});
+    ASSERT_TRUE(game.layers.Find("hint.Help")->IsReachable());
+    expectClear({game.layers.Find("hint.Help")->Area(), game.layers.Find("trophy won")->Area()});
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
     Frames(30);
     expectClear({});

@@ -1,4 +1,4 @@
-#include "editor/props/Extent.h"
+#include "kit/models/Extent.h"
 
 #include "engine/render/MeshRenderer.h"
 
