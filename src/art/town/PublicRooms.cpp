@@ -45,17 +45,17 @@ void PublicRooms(In& in) {
         for (float x : {144.f, 147.f, 150.f, 160.f, 163.f, 166.f})
             in.Sofa(x, -155.4f, 180, x < 155 ? 0x5fb0b8 : 0x8fc48a);
         for (float x : {141.f, 169.f}) in.Plant(x, -154.2f), in.Plant(x, -164.2f);
-        for (float x : {147.f, 163.f}) { // seats back to back
-            in.Box(x - 2.6f, -158.9f, x + 2.6f, -158.1f, 0.3f, 0.42f, 0x7fc8cc, false,
+        for (float x : {147.f, 163.f}) { // seats back to back, nearer to those beside them
+            in.Box(x - 2.6f, -159.15f, x + 2.6f, -157.85f, 0.3f, 0.42f, 0x7fc8cc, false,
                    Surface::Satin);
-            in.Box(x - 2.6f, -158.55f, x + 2.6f, -158.45f, 0.42f, 0.9f, 0x5fb0b8, false,
+            in.Box(x - 2.6f, -158.7f, x + 2.6f, -158.3f, 0.42f, 0.9f, 0x5fb0b8, false,
                    Surface::Satin);
             for (float u : {-2.3f, 0.f, 2.3f})
-                in.Box(x + u - 0.05f, -158.8f, x + u + 0.05f, -158.2f, 0, 0.3f, pal::kSteel, false);
-            in.s.Box(in.At(x - 2.6f, -158.9f), in.At(x + 2.6f, -158.1f, 0.9f), Layer::Furniture);
-            for (int i = 0; i < 4; ++i)
-                in.Seat(x - 1.95f + 1.3f * float(i), -158.75f, 180, 0.42f),
-                    in.Seat(x - 1.95f + 1.3f * float(i), -158.25f, 0, 0.42f);
+                in.Box(x + u - 0.05f, -159, x + u + 0.05f, -158, 0, 0.3f, pal::kSteel, false);
+            in.s.Box(in.At(x - 2.6f, -159.15f), in.At(x + 2.6f, -157.85f, 0.9f), Layer::Furniture);
+            for (int i = -3; i <= 3; ++i)
+                in.Seat(x + 0.75f * float(i), -158.95f, 180, 0.42f),
+                    in.Seat(x + 0.75f * float(i), -158.05f, 0, 0.42f);
         }
         in.Rug(152.4f, -163.5f, 157.6f, -153.8f, 0x9fd4d8, 0xeaf8f8);
     } else if (id == "hosp_er" || id == "hosp_ward" || id == "hotel_up") {
@@ -209,7 +209,7 @@ void PublicRooms(In& in) {
                            false);
                 in.s.Box(in.At(x - 1.25f, z + 0.05f), in.At(x + 1.25f, z + 0.28f, 0.95f),
                          Layer::Furniture);
-                for (float u : {-0.75f, 0.75f}) in.Seat(x + u, z, 180, 0.45f);
+                for (float u : {-0.8f, 0.f, 0.8f}) in.Seat(x + u, z, 180, 0.45f);
             }
         in.Box(279.6f, -203.35f, 281.7f, -202.85f, 0, 1.05f, pal::kWhite);
         in.Box(280.55f, -203.42f, 280.75f, -203.38f, 1.9f, 4.0f, pal::kGold, false, Surface::Gloss);
