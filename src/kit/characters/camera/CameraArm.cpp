@@ -106,11 +106,16 @@ std::optional<float> RoundToRoom(const CameraArm::Reach& wish, const Ways& ways,
         return Room(wish, wish.from, ways.At(turn), enough) == enough;
     };
     if (isFree(0)) return 0;
+    // Softly it would take long to arrive where there is just enough: so it goes for some more.
+    const auto onwards = [&](float turn) {
+        const float more = turn + std::copysign(kStep / 2, turn);
+        return isFree(more) ? more : turn;
+    };
     const float side = before < 0 ? -1.f : 1.f;
     for (float turn = kStep; turn <= wish.round + kRather * kStep; turn += kStep) {
         const float other = turn - kRather * kStep;
-        if (turn <= wish.round && isFree(side * turn)) return side * turn;
-        if (other > 0 && isFree(-side * other)) return -side * other;
+        if (turn <= wish.round && isFree(side * turn)) return onwards(side * turn);
+        if (other > 0 && isFree(-side * other)) return onwards(-side * other);
     }
     return {};
 }
