@@ -153,6 +153,21 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     EXPECT_NEAR(Middle(&mark).x - You().x, to.x * game.layers.Find("map")->Area().Size().y / 76, 8);
 }
 
+TEST_F(MapTest, ShowsTheFloorInTheDoorwaysOfAHouseAndTheRoofFromItsGarden) {
+    const std::pair<Vec3, bool> kPlaces[] = {{{30.85f, 0.35f, -96}, true}, {{22, 0, -88}, false}};
+    for (const auto& [at, isInside] : kPlaces) {
+        Put(at, 90);
+        Press("Radar");
+        Frames(5);
+        const auto cameras = game.world.FindAll<Camera>();
+        EXPECT_EQ(
+            std::ranges::any_of(
+                cameras, [](const Camera* each) { return each->object->name == "FloorPlan"; }),
+            isInside);
+        Click("close");
+    }
+}
+
 TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {
     Put({82, 0, -16}, 90);
     Press("Radar");

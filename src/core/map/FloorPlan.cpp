@@ -24,6 +24,15 @@ float CeilingOver(Vec3 feet) {
     return roof ? std::min(roof->point.y - 0.1f, high) : high;
 }
 
+// Also in a doorway, which lies between two rooms and in neither.
+bool IsInHouse(Vec3 head) {
+    constexpr Vec3 kDoorway{0.25f, 0, 0.25f};
+    return IsIn("SchoolBelowRoof", head) ||
+           std::ranges::any_of(System().lighting->Rooms, [&](const Bounds& room) {
+               return Bounds{room.lo - kDoorway, room.hi + kDoorway}.Has(head);
+           });
+}
+
 // With all rooms that lie wall to wall.
 Bounds HouseAround(Vec3 feet, float ceiling) {
     const Vec3 wall{kWall, 0, kWall}, stairs{kStairs, 0, kStairs};
@@ -42,8 +51,7 @@ Bounds HouseAround(Vec3 feet, float ceiling) {
 } // namespace
 
 void FloorPlan::Open(Vec3 feet) {
-    const Vec3 head = feet + Vec3{0, kHead, 0};
-    isOpen_ = System().lighting->IsInRoom(head) || IsIn("SchoolBelowRoof", head);
+    isOpen_ = IsInHouse(feet + Vec3{0, kHead, 0});
     if (isOpen_) house_ = HouseAround(feet, CeilingOver(feet));
 }
 
