@@ -14,6 +14,8 @@
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
 
+#include <set>
+
 namespace {
 
 class MoodsTest : public PlayingTest {
@@ -92,6 +94,20 @@ TEST_F(MoodsTest, ClassmatesOnTheirWayTalkAndThenTheOthersAreQuietForAWhile) {
     EXPECT_EQ(LineOf(speaker), "");
     ZatudanStart(speaker);
     EXPECT_NE(LineOf(speaker), "");
+}
+
+TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
+    CharacterAI* const people[] = {&Person(1), &Person(2), &Person(48)};
+    std::set<std::pair<std::string, std::string>> heard;
+    for (int i = 0; i < 50; ++i) {
+        CharacterAI &speaker = *people[i % 3], &partner = *people[(i + 1) % 3];
+        for (CharacterAI* each : people) each->object->SetPosition(kHere + Vec3{0, 0, 3});
+        System().bubbles->chatUI = {};
+        TalkWith(speaker, partner);
+        EXPECT_TRUE(heard.insert({LineOf(speaker), LineOf(partner)}).second) << LineOf(speaker);
+        game.clock.Day += i % 10 == 0; // however long ago
+        Live(1);
+    }
 }
 
 } // namespace

@@ -20,8 +20,12 @@ public:
         std::string words;
         double at; // second of the game
     };
-    std::deque<Said> said;           // the latest last
-    std::map<std::string, int> days; // of all words, the last one
+    struct Moment {
+        int day;
+        double at; // second of the game
+    };
+    std::deque<Said> said;              // the latest last
+    std::map<std::string, Moment> last; // of all words
 
     template <class Test> bool IsFresh(const std::string& words, Test isBy) const {
         const double fresh = Game::Instance().time.Now - kFresh;
@@ -43,14 +47,20 @@ void hearsay::Note(const Object& speaker, const std::string& words) {
     const double now = Game::Instance().time.Now;
     while (!said.empty() && said.front().at < now - kFresh) said.pop_front();
     said.push_back({speaker, words, now});
-    Ear::Players().days[words] = System().clock->day();
+    Ear::Players().last[words] = {System().clock->day(), now};
 }
 
 bool hearsay::IsStale(const std::string& words) {
     if (!SystemManager::Instance()) return false;
-    const std::map<std::string, int>& days = Ear::Players().days;
-    const auto found = days.find(words);
-    return found != days.end() && System().clock->day() < found->second + kStale;
+    const auto& last = Ear::Players().last;
+    const auto found = last.find(words);
+    return found != last.end() && System().clock->day() < found->second.day + kStale;
+}
+
+double hearsay::LastHeard(const std::string& words) {
+    const auto& last = Ear::Players().last;
+    const auto found = last.find(words);
+    return found == last.end() ? -1 : found->second.at;
 }
 
 bool hearsay::HasSaid(const Object& speaker, const std::string& words) {

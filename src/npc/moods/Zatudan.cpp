@@ -41,7 +41,7 @@ constexpr struct {
 
 // What one has seen, eaten or visited: the player knows that better. Nor does the player turn a
 // friend away.
-constexpr int kNotForPlayer[] = {0, 7, 8, 9, 34, 35, 36, 47, 49, 61, 63};
+constexpr int kNotForPlayer[] = {0, 7, 8, 9, 34, 35, 36, 47, 49, 61, 63, 70};
 
 bool IsInPlace(int topic) {
     const auto found =
@@ -60,21 +60,25 @@ int AsSaidBy(const CharacterStatus& speaker, int topic) {
     return topic;
 }
 
-bool IsStale(int topic) {
-    return hearsay::IsStale(ChatEvent::GetChatZatudan(topic, 0)) ||
-           hearsay::IsStale(ChatEvent::GetChatZatudan(topic, 1));
+double LastHeard(int topic) {
+    return std::max(hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 0)),
+                    hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 1)));
 }
 
-// Of what nobody has spoken of for days, if there is anything.
+// Whoever speaks: each topic is heard once before any comes again.
 int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
-    std::vector<int> all, fresh;
-    for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i)
-        if (const int topic = AsSaidBy(speaker, i);
-            IsInPlace(topic) && !(toPlayer && std::ranges::count(kNotForPlayer, topic))) {
-            all.push_back(topic);
-            if (!IsStale(topic)) fresh.push_back(topic);
-        }
-    return Game::Instance().random.OneOf(fresh.empty() ? all : fresh);
+    std::vector<int> freshest;
+    double heard = 0; // the longest ago
+    for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i) {
+        const int topic = AsSaidBy(speaker, i);
+        if (!IsInPlace(topic) || (toPlayer && std::ranges::count(kNotForPlayer, topic))) continue;
+        const double last = LastHeard(topic);
+        if (!freshest.empty() && last > heard) continue;
+        if (last < heard) freshest.clear();
+        heard = last;
+        freshest.push_back(topic);
+    }
+    return Game::Instance().random.OneOf(freshest);
 }
 
 bool IsThought(int line, const CharacterStatus& who) {
