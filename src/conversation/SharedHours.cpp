@@ -18,8 +18,9 @@
 
 namespace {
 
-constexpr float kEvery = 1;               // seconds
-constexpr float kAround = 6, kBeside = 4; // metres
+constexpr float kEvery = 1;                  // seconds
+constexpr float kPause = 60;                 // seconds: later it begins anew
+constexpr float kAround = 6, kBeside = 2.7f; // metres; the next seat
 constexpr Vec3 kEyes{0, 1.4f, 0};
 constexpr double kLesson[] = {At(8, 40), At(15)}, kClub[] = {At(15, 24), At(17, 14)};
 
@@ -44,6 +45,14 @@ bool HasJustEaten(const CharacterStatus& who) {
     return palate && palate->HasJustEaten();
 }
 
+// Not all clubs meet, and whoever comes along misses theirs.
+bool IsAtClub(const CharacterStatus& who) {
+    const auto* school = StudentManager::Instance();
+    return school && school->AISet_Club[size_t(who.JoinedClub)] && IsNow(kClub) &&
+           !IsCompanionOf(*Player().object, *who.object) &&
+           who.object->Get<CharacterAI>()->isMoveMode != MoveMode::GotoHome;
+}
+
 constexpr struct {
     const char* what;
     float seconds; // that it takes
@@ -58,11 +67,7 @@ constexpr struct {
          return who.ClassRoom > 0 && IsNow(kLesson) && IsBeside(who) && Sits(who) &&
                 Sits(Player()) && TeacherAt(Player().object->Position());
      }},
-    {"club", 40,
-     [](const CharacterStatus& who) {
-         return StudentManager::IsInClub(who) && IsNow(kClub) &&
-                who.object->Get<CharacterAI>()->isMoveMode != MoveMode::GotoHome;
-     }},
+    {"club", 40, IsAtClub},
     {"walk", 60,
      [](const CharacterStatus& who) {
          return IsCompanionOf(*Player().object, *who.object) && !Sits(who);
@@ -86,12 +91,15 @@ void SharedHours::Look() {
 }
 
 void SharedHours::Note(CharacterStatus& who) {
+    const double now = Game::Instance().time.Now;
     for (const auto& hour : kHours) {
         if (!hour.shares(who)) continue;
-        float& spent = spent_[{who.ID, hour.what}];
-        spent += kEvery;
-        if (spent < hour.seconds) continue;
-        spent = 0;
+        Spent& spent = spent_[{who.ID, hour.what}];
+        if (now > spent.last + kPause) spent.seconds = 0;
+        spent.last = now;
+        spent.seconds += kEvery;
+        if (spent.seconds < hour.seconds) continue;
+        spent.seconds = 0;
         Memories::Keep(who, hour.what);
     }
 }

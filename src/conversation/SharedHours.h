@@ -16,5 +16,9 @@ private:
     void Look();
     void Note(CharacterStatus& who);
 
-    std::map<std::pair<int, const char*>, float> spent_; // seconds: with whom, and on what
+    struct Spent {
+        float seconds = 0;
+        double last = 0; // second of the game
+    };
+    std::map<std::pair<int, const char*>, Spent> spent_; // with whom, and on what
 };

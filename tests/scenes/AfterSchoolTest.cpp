@@ -1,6 +1,7 @@
 // Ways and people that are only there at some hours, or from near.
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Memories.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
@@ -62,6 +63,24 @@ TEST_F(TownChanges, WhoWaitsForThePlayerIsThereFromNear) {
         EXPECT_LT(Distance(who->object->Position(), at), 2) << who->object->name;
     }
     EXPECT_GT(waiting, 0);
+}
+
+// The tennis club never meets, whoever of it the player comes across in the afternoon.
+TEST_F(TownChanges, OnlyWhoWasWithAClubRemembersIt) {
+    constexpr struct {
+        const char* name;
+        bool isAtClub;
+    } kCases[] = {{"MobGirl_01", true}, {"MobGirl_14", false}};
+    game.JumpTo("Mon 16:00");
+    for (const auto& [name, isAtClub] : kCases) {
+        Object& pupil = *game.world.Find(name);
+        const auto& who = *pupil.Get<CharacterStatus>();
+        for (int i = 0; i < 60 && !Memories::Of(who, "club"); ++i) {
+            System().m_Character->Get<CharacterController>()->SetPosition(pupil.ToWorld({0, 0, 1}));
+            Frames(30);
+        }
+        EXPECT_EQ(Memories::Of(who, "club") != nullptr, isAtClub) << name;
+    }
 }
 
 } // namespace
