@@ -98,7 +98,17 @@ constexpr struct {
      }},
 };
 
-template <class List> bool IsIn(const List& list, std::string_view word) {
+// By the timetables. All pupils learn Japanese, English and computers, and do sports.
+constexpr struct {
+    std::string_view word;
+    std::array<int, 4> notIn; // classes
+} kSubjects[] = {{"math", {11, 21}},
+                 {"art", {11, 21}},
+                 {"cooking", {12, 22, 31, 32}},
+                 {"science", {21}},
+                 {"music", {31}}};
+
+template <class List, class T> bool IsIn(const List& list, const T& word) {
     return std::ranges::find(list, word) != std::end(list);
 }
 
@@ -109,13 +119,20 @@ template <class Table> auto RowOf(const Table& words, std::string_view word) {
 
 constexpr std::string_view kDid = "did:", kNot = "no:"; // with the player
 
+// "Teacher" is also Teacher_Jo, but "Teacher1" is not Teacher12.
+bool BeginsName(const std::string& word, const std::string& name) {
+    return name.starts_with(word) && !std::isdigit(static_cast<unsigned char>(name[word.size()]));
+}
+
 bool Holds(const std::string& word, Who who) {
     if (word.starts_with(kDid)) return Memories::Of(who, word.substr(kDid.size()));
     if (word.starts_with(kNot)) return !Memories::Of(who, word.substr(kNot.size()));
     if (const auto* moment = RowOf(kMoments, word)) return moment->holds(*who.object);
     if (const auto* kind = RowOf(kKinds, word)) return kind->holds(who);
+    if (const auto* subject = RowOf(kSubjects, word))
+        return who.ClassRoom > 0 && !IsIn(subject->notIn, who.ClassRoom);
     return word == VoiceKind(who) || word == kPersonalities[size_t(who.isPersonality)] ||
-           word == kClubs[size_t(who.JoinedClub)] || who.object->name.starts_with(word);
+           word == kClubs[size_t(who.JoinedClub)] || BeginsName(word, who.object->name);
 }
 
 bool IsForFew(std::string_view word) { return IsIn(kPersonalities, word) || IsIn(kClubs, word); }
@@ -164,7 +181,8 @@ void Phrases::Created() {
 bool Phrases::IsForMany(std::string_view word) {
     if (word.starts_with(kDid) || word.starts_with(kNot)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
-    return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word);
+    return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word) ||
+           RowOf(kSubjects, word);
 }
 
 // Animals say only what somebody has thought of for them.

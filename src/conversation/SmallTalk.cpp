@@ -54,8 +54,9 @@ constexpr struct {
 constexpr struct Topic {
     const char* name;
     int rests = 1;
-} kTopics[] = {{"own", 3}, {"lunch", 3},   {"subject", 3}, {"food"}, {"lesson", 2}, {"study", 2},
-               {"club"},   {"weather", 2}, {"together"},   {"work"}, {"town"}};
+} kTopics[] = {{"own", 3},     {"lunch", 3}, {"subject", 3},  {"food"},
+               {"lesson", 2},  {"study", 2}, {"homework", 2}, {"club"},
+               {"weather", 2}, {"together"}, {"work"},        {"town"}};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
 
@@ -199,7 +200,8 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
                                                      : TakeQuestion(remark.topic, player, partner);
     Talker& talker = Talker::Of(*partner.object);
     talker.Answer(*player.object, Localize::FindChat(reply));
-    if (!isRequest && !isPutDown) Invite(player, partner);
+    const bool isQuestion = !remark.topic.empty(); // the answer stands for itself
+    if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)
         if (gesture.reply == reply && !partner.IsCat()) talker.Gesture(gesture.state);
 }

@@ -78,8 +78,9 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
     if (!ai.m_chatEvent || isOnGuard) return;
     ai.m_chatEvent->str_Aisatu = WordsOf(ai, liking);
-    const bool isAnswering = ai.StopTalkWait > 0 || Talker::Of(*ai.object).HasParted();
-    if (SettingManager::Chosen().ChatGreeting && !isAnswering)
+    const Talker& talker = Talker::Of(*ai.object);
+    const bool isBusy = ai.StopTalkWait > 0 || talker.IsAnswering() || talker.HasParted();
+    if (SettingManager::Chosen().ChatGreeting && !isBusy)
         ai.m_chatEvent->Chat(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
 }
 

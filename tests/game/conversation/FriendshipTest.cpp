@@ -1,8 +1,10 @@
 #include "conversation/Friendship.h"
 
+#include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "game/WithHud.h"
 
@@ -20,6 +22,12 @@ struct FriendshipTest : HudTest {
         const std::string notice = System().messages->Notice();
         Frames(30 * 20);
         return notice;
+    }
+
+    static std::string LineOf(const CharacterStatus& who) {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
+        return "";
     }
 
     CharacterStatus& suzu = AddPerson(7);
@@ -53,6 +61,22 @@ TEST_F(FriendshipTest, ThereIsSomethingToAskAboutTheirOwnThings) {
     EXPECT_FALSE(topics.contains("together")) << "they have done nothing yet";
     ReplyTo({"", "own"}, status, suzu);
     EXPECT_EQ(suzu.LikingOf(status.ID), 2);
+}
+
+// Whoever was asked something has no other idea while the answer can be read.
+TEST_F(FriendshipTest, AnAnswerStandsForItself) {
+    suzu.object->Add<ChatEvent>();
+    for (const int liking : {20, 90})
+        for (const char* topic : {"study", "lunch", "food"})
+            for (int i = 0; i < 5; ++i) {
+                SCOPED_TRACE(topic + std::to_string(liking));
+                suzu.Likability[size_t(status.ID)] = int16_t(liking);
+                ReplyTo({"", topic}, status, suzu);
+                const std::string answer = LineOf(suzu);
+                EXPECT_NE(answer, "");
+                Frames(30 * 4 + 15);
+                EXPECT_EQ(LineOf(suzu), answer);
+            }
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "engine/Table.h"
 #include "game/WithHud.h"
 
+#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 
@@ -65,6 +66,14 @@ TEST_F(PhrasesTest, WhatNeedNotBeSaidIsNotHeardAgainForDaysFromAnybody) {
     EXPECT_NE(Phrases::DrawNew(one, "thought"), "");
 }
 
+TEST_F(PhrasesTest, NobodySpeaksForSomebodyWhoseNameGoesOn) {
+    using enum CharacterRecord::Personality;
+    const auto& poet = Somebody("MobMan_Sensei_Kokugo", 0, 50, Futu);
+    const auto& teller = Somebody("MobMan_Sensei_Kokugo2", 0, 60, Futu);
+    EXPECT_EQ(Said(poet, "ask.own", 9), std::set<std::string>{"Written a poem today?"});
+    EXPECT_EQ(Said(teller, "ask.own", 9), std::set<std::string>{"Tell me an old story!"});
+}
+
 TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     const auto& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
     std::map<int, std::set<std::string>> said;
@@ -97,6 +106,42 @@ TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
     EXPECT_TRUE(isNamed);
     ++status.ID; // somebody else is played
     EXPECT_EQ(Memories::Recall(who), "");
+}
+
+// A teacher comes to the classroom, or the class to a room of the subject's own.
+TEST_F(PhrasesTest, PupilsSpeakOfLessonsThatTheirClassHas) {
+    constexpr struct {
+        const char *line, *subject;
+    } kCases[] = {{"Home economics. You can eat the homework.", "Kateika"},
+                  {"Science. Something always bubbles.", "Rika"},
+                  {"Art. Nobody can say it's wrong.", "Bijutsu"},
+                  {"Music! I hum in all the others, too!", "Ongaku"},
+                  {"Math. You can't argue with it. I tried.", "Sugaku"}};
+    const auto days = nlohmann::json::parse(ReadData("town/timetables.json"));
+    const auto sets = days.at("sets").items();
+    using enum CharacterRecord::Personality;
+    CharacterStatus& who = Somebody("Somebody", 1, 14, Akarui);
+    for (const int room : {11, 12, 21, 22, 31, 32}) {
+        const std::string its = std::to_string(room / 10) + "_" + std::to_string(room % 10);
+        std::set<std::string> said;
+        for (int i = 0; i < 400; ++i) {
+            who.object->name = "Somebody" + std::to_string(i); // keeps to one answer
+            who.isPersonality = i % 2 ? Akarui : Kougeki;
+            who.ClassRoom = room;
+            said.insert(Phrases::Draw(who, "answer.subject"));
+        }
+        for (const auto& [line, subject] : kCases) {
+            bool isTaught = false;
+            for (const auto& [name, blocks] : sets) {
+                const bool isClass = name.starts_with("AISet_" + its);
+                if (!isClass && name != "Sensei_" + std::string(subject)) continue;
+                const std::string lesson =
+                    isClass ? "Lesson_" + std::string(subject) : "Goto_" + its;
+                for (const auto& block : blocks) isTaught |= block.at("AItime") == lesson;
+            }
+            EXPECT_EQ(said.contains(line), isTaught) << subject << " in " << its;
+        }
+    }
 }
 
 // A slip in a name, and nobody ever says the line.
