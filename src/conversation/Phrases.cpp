@@ -91,6 +91,10 @@ constexpr struct {
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},
     {"pupil", [](Who who) { return who.ClassRoom > 0; }},
+    {"classmate", // of the player
+     [](Who who) {
+         return who.ClassRoom > 0 && who.ClassRoom == System().m_CharacterStatus->ClassRoom;
+     }},
     {"keeper",
      [](Who who) {
          const auto* voice = who.object->Get<ChatEvent>();

@@ -13,13 +13,15 @@
 #include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
+#include "math/Words.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr float kStop = 3, kGesture = 2.1f; // seconds
-constexpr float kRead = 2;                  // seconds, of a short line
+constexpr float kRead = 2;                  // seconds, of a short line; others take longer
 constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kAnswer = 6;                // seconds, until it has been read at leisure
 constexpr float kFarewell = 10;             // seconds, before a best friend comes along again
@@ -28,6 +30,11 @@ constexpr float kFarewell = 10;             // seconds, before a best friend com
 void Say(const Object& who, const std::string& words) {
     hearsay::Forget(words);
     if (auto* voice = who.Get<ChatEvent>()) voice->Chat(words);
+}
+
+// A Japanese letter is a whole syllable.
+float SecondsToRead(const std::string& words) {
+    return std::max(kRead, float(LetterCount(words)) / (Localize::IsJapanese() ? 8 : 16));
 }
 
 } // namespace
@@ -41,6 +48,7 @@ void Talker::Answer(const Object& other, const std::string& words, bool sitsDown
     using enum DanceGeneric::NakuType;
     Cancel(&Talker::SayNext);
     answered_ = Game::Instance().time.Now;
+    toRead_ = SecondsToRead(words);
     Say(*object, words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
@@ -50,7 +58,7 @@ void Talker::Answer(const Object& other, const std::string& words, bool sitsDown
 void Talker::Add(const std::string& words) {
     next_ = words;
     Cancel(&Talker::SayNext);
-    After(kRead, &Talker::SayNext);
+    After(toRead_, &Talker::SayNext);
 }
 
 void Talker::Confide(const std::string& words) {

@@ -35,6 +35,7 @@ private:
     void SaySecret();
 
     std::string next_, secret_;
+    float toRead_ = 0; // seconds, of the last answer
     bool hasGreeted_ = false;
     int metOn_ = -1;                    // day
     std::map<std::string, int> praise_; // how often it has heard it
