@@ -71,7 +71,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return;      // they have met
     if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
-    if (System().bubbles->AreEnough()) return;
+    if (System().bubbles->AreEnough() || Talker::Of(*object).IsTalking()) return;
     AisatuWait = 1;
     Greet(comer);
 }

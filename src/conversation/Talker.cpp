@@ -23,7 +23,7 @@ namespace {
 constexpr float kStop = 3, kGesture = 2.1f; // seconds
 constexpr float kRead = 2;                  // seconds, of a short line; others take longer
 constexpr float kSecret = 5;                // seconds, after an answer
-constexpr float kAnswer = 6;                // seconds, until it has been read at leisure
+constexpr float kTalk = 6;                  // seconds, until it has been read at leisure
 constexpr float kFarewell = 10;             // seconds, before a best friend comes along again
 
 // Whoever has spoken to somebody gets an answer, even if others have just given the same one.
@@ -47,7 +47,7 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words, bool sitsDown) {
     using enum DanceGeneric::NakuType;
     Cancel(&Talker::SayNext);
-    answered_ = Game::Instance().time.Now;
+    NoteTalk();
     toRead_ = SecondsToRead(words);
     Say(*object, words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
@@ -121,7 +121,9 @@ bool Talker::WasAsked(const std::string& topic, int days) const {
 
 void Talker::Part() { parted_ = Game::Instance().time.Now; }
 bool Talker::HasParted() const { return Game::Instance().time.Now < parted_ + kFarewell; }
-bool Talker::IsAnswering() const { return Game::Instance().time.Now < answered_ + kAnswer; }
+
+void Talker::NoteTalk() { talked_ = Game::Instance().time.Now; }
+bool Talker::IsTalking() const { return Game::Instance().time.Now < talked_ + kTalk; }
 
 void Talker::Gesture(const char* state, const char* base) {
     if (!IsHumanoid(*object)) return;

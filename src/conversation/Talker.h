@@ -18,7 +18,8 @@ public:
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
     void Part();                                            // the talk is over for a while
     bool HasParted() const;
-    bool IsAnswering() const; // the player may still be reading it
+    void NoteTalk();        // it speaks with somebody
+    bool IsTalking() const; // and has nothing to say to others, while its words are being read
     // What it says to the player who comes by: its greeting, and after that something new. Friends
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
@@ -40,6 +41,6 @@ private:
     int metOn_ = -1;                    // day
     std::map<std::string, int> praise_; // how often it has heard it
     int praisedOn_ = -1, praisedToday_ = 0;
-    std::map<std::string, int> askedOn_;     // by topic
-    double parted_ = -1e9, answered_ = -1e9; // seconds of the game
+    std::map<std::string, int> askedOn_;   // by topic
+    double parted_ = -1e9, talked_ = -1e9; // seconds of the game
 };

@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
@@ -108,6 +109,21 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
         game.clock.Day += i % 10 == 0; // however long ago
         Live(1);
     }
+}
+
+TEST_F(MoodsTest, WhoeverRepliesToAClassmateGreetsThePlayerAfterwards) {
+    CharacterAI &speaker = Person(2), &partner = Person(1);
+    const auto& player = *System().m_Character->Get<CapsuleCollider>();
+    const auto comesBy = [&] {
+        partner.m_chatEvent->AisatuWait = 0;
+        partner.m_chatEvent->Aisatu(player);
+        return LineOf(partner);
+    };
+    TalkWith(speaker, partner);
+    const std::string reply = LineOf(partner);
+    EXPECT_EQ(comesBy(), reply);
+    Live(7);
+    EXPECT_NE(comesBy(), reply);
 }
 
 } // namespace

@@ -79,7 +79,7 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     if (!ai.m_chatEvent || isOnGuard) return;
     ai.m_chatEvent->str_Aisatu = WordsOf(ai, liking);
     const Talker& talker = Talker::Of(*ai.object);
-    const bool isBusy = ai.StopTalkWait > 0 || talker.IsAnswering() || talker.HasParted();
+    const bool isBusy = ai.StopTalkWait > 0 || talker.IsTalking() || talker.HasParted();
     if (SettingManager::Chosen().ChatGreeting && !isBusy)
         ai.m_chatEvent->Chat(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
 }

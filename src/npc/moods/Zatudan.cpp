@@ -4,6 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
@@ -153,6 +154,7 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
     const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
+    for (CharacterAI* each : {&ai, &partner}) Talker::Of(*each->object).NoteTalk();
     own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
     theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
