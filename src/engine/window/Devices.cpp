@@ -86,15 +86,26 @@ void Devices::Take(const SDL_Event& e, Game& game) {
         pads_.Close(e.cdevice.which);
         return to.input.ReleaseAll();
     case SDL_WINDOWEVENT:
-        if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo(to);
-        return;
+        return TakeFocus(e.window.event, to);
     default:
         return;
     }
 }
 
+// Gamepads stay as they were, and X goes on repeating a held key for the window below the pointer.
+void Devices::TakeFocus(uint8_t event, Receivers to) {
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) isAway_ = false;
+    if (event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+    isAway_ = true;
+    LetGo(to);
+}
+
+Gamepads::Sticks Devices::Sticks() const { return isAway_ ? Gamepads::Sticks() : pads_.Read(); }
+
 void Devices::LetGo(Receivers to) {
     isPressing_ = false;
+    cross_.reset();
+    HoldFocus(to.layers, false);
     to.layers.LetGo();
     to.input.ReleaseAll();
 }
@@ -115,6 +126,7 @@ void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
         if (accepts) HoldFocus(to.layers, false);
         return TurnInGame(name, false, to);
     }
+    if (isAway_) return;
     const bool isBeside = to.layers.IsBeside();
     const bool isForPanels = isBeside && (to.layers.typing || kKeys.contains(key.keysym.sym));
     if (!isBeside || isForPanels) to.layers.device = Device::Keyboard;
@@ -151,6 +163,7 @@ void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
 
 void Devices::TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to) {
     const std::string_view name = MouseButtonName(button.button);
+    isAway_ &= !button.state; // a click is meant, whoever manages the windows
     bool isUsed = to.layers.IsWindowOpen();
     if (button.button == SDL_BUTTON_LEFT && !SDL_GetRelativeMouseMode()) {
         isPressing_ = button.state;
@@ -192,7 +205,7 @@ void Devices::TakePadButton(int button, bool isDown, Receivers to) {
 
 void Devices::TakeSticks(Receivers to) {
     if (pads_.AreNone() || to.layers.IsWindowOpen()) return;
-    const Gamepads::Sticks now = pads_.Read();
+    const Gamepads::Sticks now = Sticks();
     const std::pair<const char*, float> positions[] = {
         {"Pad Left Stick X", now.left.x},   {"Pad Left Stick Y", now.left.y},
         {"Pad Right Stick X", now.right.x}, {"Pad Right Stick Y", now.right.y},
@@ -206,7 +219,7 @@ void Devices::TakeSticks(Receivers to) {
 
 // Whoever still walks when a window opens lets go first.
 void Devices::StepInWindow(ui::Layers& layers, float seconds) {
-    const std::optional<Key> arrow = cross_ ? cross_ : ArrowOf(pads_.Read().left);
+    const std::optional<Key> arrow = cross_ ? cross_ : ArrowOf(Sticks().left);
     const bool isNew = arrow != arrow_;
     const bool isTaken = layers.IsWindowOpen() || (cross_ && layers.IsBeside());
     arrow_ = arrow;
@@ -234,7 +247,7 @@ void Devices::EndEvents(Game& game) {
     if (!isOpen) opener_ = std::exchange(used_, {});
     TakeSticks({game.layers, game.input});
     StepInWindow(game.layers, game.time.RealDelta);
-    game.layers.Look(pads_.Read().right * game.time.RealDelta, Device::Gamepad);
+    game.layers.Look(Sticks().right * game.time.RealDelta, Device::Gamepad);
     FollowTyping(game.layers);
     const bool hasFocus = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
     HoldPointer(game.input.takesMouse && !isOpen && !game.layers.IsBeside() && hasFocus &&

@@ -28,6 +28,8 @@ private:
         ui::Layers& layers;
         Input& input;
     };
+    void TakeFocus(uint8_t event, Receivers to);
+    Gamepads::Sticks Sticks() const;
     void LetGo(Receivers to);
     void TakeKey(const SDL_KeyboardEvent& key, Receivers to);
     void TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to);
@@ -47,6 +49,7 @@ private:
 
     SDL_Window* const window_;
     Gamepads pads_;
+    bool isAway_ = false; // the player, in another window
     // What the left button began in the game may not end on a window that opens meanwhile.
     bool isPressing_ = false;      // on the interface
     bool wasOpen_ = false;         // a window of the interface

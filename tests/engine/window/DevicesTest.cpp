@@ -24,6 +24,11 @@ protected:
         event.key.keysym = {key, SDL_GetKeyFromScancode(key), 0, 0};
         SDL_PushEvent(&event);
     }
+    static void Focus(SDL_WindowEventID change) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = uint8_t(change);
+        SDL_PushEvent(&event);
+    }
     static void Finger(uint32_t type, float x, float dx) {
         SDL_Event event{.type = type};
         event.tfinger.x = x, event.tfinger.y = 0.5f, event.tfinger.dx = dx;
@@ -206,14 +211,31 @@ TEST_F(DevicesTest, BesidePanelsOneWalksWhileArrowsAndTheCrossChoose) {
     SDL_JoystickDetachVirtual(device);
 }
 
-TEST_F(DevicesTest, LosingTheFocusReleasesEverything) {
-    Key(SDL_SCANCODE_SPACE, true);
+TEST_F(DevicesTest, InAnotherWindowNothingIsHeld) {
+    const int device = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(device, 0) << SDL_GetError();
     Frame();
-    SDL_Event event{.type = SDL_WINDOWEVENT};
-    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    SDL_PushEvent(&event);
+    SDL_Joystick* const pad = SDL_JoystickOpen(device);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTX, 32767);
+    Key(SDL_SCANCODE_SPACE, true);
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Gas"), 1);
+    EXPECT_NEAR(game.input.Axis("Steer"), 1, 0.01f);
+    Focus(SDL_WINDOWEVENT_FOCUS_LOST);
+    Key(SDL_SCANCODE_W, true); // as X repeats it
     Frame();
     EXPECT_FALSE(game.input.IsDown("Jump"));
+    EXPECT_EQ(game.input.Axis("Gas"), 0);
+    EXPECT_EQ(game.input.Axis("Steer"), 0);
+    Focus(SDL_WINDOWEVENT_FOCUS_GAINED);
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Gas"), 1);
+    EXPECT_NEAR(game.input.Axis("Steer"), 1, 0.01f);
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(device);
 }
 
 TEST(Window, WithoutAScreenItSaysWhy) {
