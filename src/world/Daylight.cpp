@@ -13,14 +13,17 @@ namespace {
 
 using Hour = Daylight::Hour;
 
+constexpr float kRise = 5, kSet = 19; // hours, of the sun
+constexpr float kDawn = 0.5f;         // of an hour, that it is still dark
+
 // clang-format off
 // The sun goes down where the moon comes up: at those moments neither shines.
 //   at      sun from               sun tint  power    zenith    horizon   ground    ambient neutral cloud  night ink
 constexpr Hour kDay[] = {
     { 0.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
     { 4.2f, {-0.75f, 0.55f, -0.35f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
-    { 5.0f, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
-    { 5.0f, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
+    {kRise, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
+    {kRise, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.8f, { 0.93f, 0.28f, -0.28f}, 0xffb494, 0.55f, {0x6a86cc, 0xffcdb4, 0xa89a98, 0.72f, 0.35f, 0.45f, 0.35f, 0.85f}},
     { 7.0f, { 0.80f, 0.52f, -0.45f}, 0xffe9c4, 0.84f, {0x6cb0f0, 0xffeedd, 0xc8bca4, 0.76f, 0.42f, 0.45f, 0.00f, 1.00f}},
     { 9.0f, { 0.68f, 0.66f, -0.52f}, 0xfff0d6, 0.78f, {0x58a4f2, 0xcde6f8, 0xccc4ac, 0.75f, 0.50f, 0.42f, 0.00f, 1.00f}},
@@ -28,8 +31,8 @@ constexpr Hour kDay[] = {
     {15.0f, {-0.40f, 0.72f, -0.60f}, 0xfff0d4, 0.80f, {0x4898f0, 0xc6e1f7, 0xd0c8ae, 0.78f, 0.55f, 0.42f, 0.00f, 1.00f}},
     {17.3f, {-0.80f, 0.42f, -0.42f}, 0xffbc80, 1.05f, {0x6c94e8, 0xffd4a0, 0xd0b098, 0.86f, 0.35f, 0.50f, 0.45f, 0.90f}},
     {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff9858, 0.60f, {0x3c58b8, 0xffa878, 0x907c88, 0.95f, 0.25f, 0.42f, 0.85f, 0.80f}},
-    {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
-    {19.0f, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
+    { kSet, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
+    { kSet, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
     {19.8f, { 0.60f, 0.65f, -0.42f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
     {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
 };
@@ -101,6 +104,8 @@ Hour Daylight::At(float hour, float indoors) {
     e.fogDensity = Blend(0.0005f, 0.0003f, indoors);
     return now;
 }
+
+bool Daylight::IsSunUp(float hour) { return hour >= kRise + kDawn && hour < kSet; }
 
 void Daylight::Created() {
     sun_ = object->Get<Light>();

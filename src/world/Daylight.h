@@ -43,6 +43,7 @@ public:
         Environment environment;
     };
     static Hour At(float hour, float indoors = 0); // 1: in a room
+    static bool IsSunUp(float hour);
 
 private:
     void FollowWeather(float seconds);

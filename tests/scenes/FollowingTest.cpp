@@ -174,6 +174,46 @@ TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellUnlessTheySitTogetherAndHome
     }
 }
 
+TEST_F(FollowingTest, LateAtHomeFriendsStayWhereABedIsFreeAndElseLeaveByTheDoor) {
+    const struct {
+        const char* time;
+        Vec3 room;
+        bool hasGuestBeds;
+    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true}, {"Mon 21:56", {23.5f, 0.4f, -104}, false}};
+    const std::array<Ref<Object>, 2> friends = {game.world.Find("MobBoy_17"),
+                                                game.world.Find("MobGirl_20")};
+    for (const auto& [time, room, hasGuestBeds] : cases) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        Put(room, 0);
+        for (const Ref<Object>& who : friends) {
+            who->SetActive(true);
+            who->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+            DefendStart(*who->Get<CharacterAI>(), *player, true);
+        }
+        Frames(30 * 45); // until after ten
+        SleepObject& bed =
+            *std::ranges::min(game.world.FindAll<SleepObject>(), {},
+                              [&](auto* each) { return Distance(each->object->Position(), room); });
+        player->Get<Sleep>()->BeLaidIn(bed);
+        float farthest = 0; // in a frame
+        for (int i = 0; i < 30 * 12; ++i) {
+            const std::array before = {friends[0]->Position(), friends[1]->Position()};
+            Frames(1);
+            for (size_t k = 0; k < 2; ++k)
+                farthest = std::max(farthest, Distance(friends[k]->Position(), before[k]));
+        }
+        EXPECT_TRUE(hasGuestBeds || farthest < 1) << farthest;
+        for (const Ref<Object>& who : friends) {
+            const auto* sleep = who->Get<Sleep>();
+            EXPECT_EQ(sleep && sleep->m_Active, hasGuestBeds) << who->name;
+            EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), hasGuestBeds) << who->name;
+        }
+        player->Get<Sleep>()->StopAbility(true);
+        for (const Ref<Object>& who : friends) DefendEnd(*who->Get<CharacterAI>());
+    }
+}
+
 TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
     const auto skipTo = [&](double hour) {
         do System().clock->NextTime();

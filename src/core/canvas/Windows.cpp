@@ -70,10 +70,16 @@ void AddHint(Widget& to) {
         Ink{theme.small, theme.softInk}, 0.5f);
 }
 
+// A mission that ends with the hours that one skips here tells how at once.
 void AddMissionOrders(Widget& to, Ink ink) {
-    const auto orders = [] { return AsText(Icon::Mission) + " " + System().messages->Orders(); };
+    const auto news = [] {
+        const Messages& messages = *System().messages;
+        const std::string& its =
+            messages.Orders().empty() ? messages.HeldBack() : messages.Orders();
+        return its.empty() ? "" : AsText(Icon::Mission) + " " + its;
+    };
     if (!System().messages->Orders().empty())
-        Named("menu.orders", to.Add<LiveText>(Place{}, orders, ink));
+        Named("menu.orders", to.Add<LiveText>(Place{}, news, ink));
 }
 
 void LiveText::Update(float) {

@@ -6,15 +6,14 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
+#include "core/hud/SkyNow.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
-#include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
-#include "world/weather/Weather.h"
 
 using namespace ui;
 
@@ -54,14 +53,6 @@ std::string Counts() {
 void FillBar(Bar& bar, float amount, float most) {
     bar.active = most > 0;
     if (bar.active) bar.value = std::clamp(amount / most, 0.f, 1.f);
-}
-
-std::pair<Icon, Paint> Sky(bool isNight) {
-    const Weather* weather = Weather::Instance();
-    if (weather && weather->RainNow >= Weather::LightRain) return {Icon::Water, theme.blue};
-    if (isNight) return {Icon::Moon, theme.purple};
-    const bool isCloudy = Game::Instance().visibility.environment.gloom > 0.5f;
-    return {isCloudy ? Icon::Weather : Icon::Sun, theme.yellow};
 }
 
 } // namespace
@@ -129,7 +120,7 @@ void CanvasInfoManager::FillPlayer(const CharacterStatus& player) {
 void CanvasInfoManager::FillClock() {
     const TownClock& clock = *System().clock;
     const int minutes = int(clock.GameTime() / 60);
-    const auto [sky, paint] = Sky(clock.isNight());
+    const auto [sky, paint] = SkyNow();
     sky_->text = AsText(sky);
     sky_->ink.color = paint.bottom;
     day_->text = Localize::FindKey("clock.day", std::to_string(clock.day() + 1)) + "  " +

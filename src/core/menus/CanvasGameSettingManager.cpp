@@ -6,6 +6,7 @@
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/SkyNow.h"
 #include "core/menus/CanvasMyCars.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Menus.h"
@@ -103,7 +104,7 @@ void AddTiles(Widget& to) {
 std::string Now() {
     if (!SystemManager::Instance()) return {};
     const TownClock& clock = *System().clock;
-    return AsText(clock.isNight() ? Icon::Moon : Icon::Sun) + " " +
+    return AsText(SkyNow().first) + " " +
            Localize::FindKey("weekday." + std::to_string(clock.week())) +
            Game::Instance().clock.Text().substr(3);
 }

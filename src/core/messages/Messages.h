@@ -16,6 +16,7 @@ public:
     void MessageTimePlus(float mtime) { mesTime += mtime; }
     void MessageClose() { mesTime = 0; }
     void MessageAddAfterSet(const std::string& str) { messtrAfter_ = str; }
+    const std::string& HeldBack() const { return messtrAfter_; }
     void ShowHeldBack(); // once the menu is closed
 
     // The mark that the game is busy.

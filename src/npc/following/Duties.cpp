@@ -17,6 +17,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
+#include "npc/following/JoiningIn.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -111,10 +112,15 @@ bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
     return Sits(ai) && duty.words != kBedtime;
 }
 
+bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
+    return duty.words == kBedtime && MayStayOvernight(ai);
+}
+
 bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
     const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
-    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || poses;
+    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || poses ||
+           StaysOvernight(ai, duty);
 }
 
 // Nobody gets out of a car on its way, or off the big wheel.
@@ -126,7 +132,8 @@ bool Rides(const CharacterAI& ai) {
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
     const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
     return !SitsThrough(ai, duty) && !Rides(ai) && !isFighting && !ai.isHoldHands &&
-           !IsInterrupted(ai) && ai.StopTalkWait <= 0 && !ai.m_CharacterStatus->PoseMode;
+           !IsInterrupted(ai) && ai.StopTalkWait <= 0 && !ai.m_CharacterStatus->PoseMode &&
+           !StaysOvernight(ai, duty);
 }
 
 } // namespace

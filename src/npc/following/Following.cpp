@@ -206,12 +206,11 @@ bool IsAsleep(const Object& who) {
 // Outside, while others change or bathe: grown-ups, and boys where girls do. Grown-ups do so at a
 // pupil's home, too.
 bool WaitsAtDoor(const CharacterAI& ai) {
-    constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
     constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
                                       "ChangingRoom_Pool", "ChangingRoom_Bath"};
     const Object &leader = *ai.DefendCharacter, &who = *ai.object;
     const auto isThere = [&](const char* room) { return IsIn(room, leader.Position()); };
-    if (KeepDistance(who, leader) && std::ranges::any_of(kHomes, isThere)) return true;
+    if (KeepDistance(who, leader) && IsInAHome(leader)) return true;
     if (std::ranges::none_of(kRooms, isThere)) return false;
     const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));

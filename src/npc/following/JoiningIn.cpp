@@ -8,7 +8,9 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/Memories.h"
+#include "core/places/TownMap.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -17,6 +19,8 @@
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
 #include "vehicles/ramming/CarAttack.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -41,10 +45,9 @@ SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
     return nullptr;
 }
 
-SleepObject* BedFor(const CharacterAI& ai) {
-    if (LooksRound(ai))
-        for (const float radius : kBedsIn)
-            if (SleepObject* bed = SleepSearchCol(*ai.DefendCharacter, radius)) return bed;
+SleepObject* FreeBedNear(const Object& leader) {
+    for (const float radius : kBedsIn)
+        if (SleepObject* bed = SleepSearchCol(leader, radius)) return bed;
     return nullptr;
 }
 
@@ -141,13 +144,24 @@ bool IsFetched(CharacterAI& ai) {
     return GetsOn(ai, *seats);
 }
 
+bool IsInAHome(const Object& who) {
+    constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
+    return std::ranges::any_of(kHomes,
+                               [&](const char* home) { return IsIn(home, who.Position()); });
+}
+
+bool MayStayOvernight(const CharacterAI& ai) {
+    const Object& leader = *ai.DefendCharacter;
+    return IsInAHome(leader) && !KeepDistance(*ai.object, leader) && FreeBedNear(leader);
+}
+
 bool SleepsAlong(CharacterAI& ai) {
     if (!ai.m_Sleep) return false;
     const auto* leader = ai.DefendCharacter->Get<Sleep>();
     if (!leader || !leader->m_Active) {
         ai.m_Sleep->StopAbility();
     } else if (!ai.m_Sleep->m_Active && IsThere(ai)) {
-        if (SleepObject* bed = BedFor(ai)) {
+        if (SleepObject* bed = LooksRound(ai) ? FreeBedNear(*ai.DefendCharacter) : nullptr) {
             ai.NavMeshOFF();
             ai.m_Sleep->SetSleepObject(bed);
             ai.m_Sleep->StartAbility();

@@ -1,0 +1,17 @@
+#include "core/hud/SkyNow.h"
+
+#include "engine/Game.h"
+#include "engine/render/Visibility.h"
+#include "world/Daylight.h"
+#include "world/weather/Weather.h"
+
+using namespace ui;
+
+std::pair<Icon, Paint> SkyNow() {
+    const Game& game = Game::Instance();
+    const Weather* weather = Weather::Instance();
+    if (weather && weather->RainNow >= Weather::LightRain) return {Icon::Water, theme.blue};
+    if (!Daylight::IsSunUp(float(game.clock.Seconds / 3600))) return {Icon::Moon, theme.purple};
+    const bool isCloudy = game.visibility.environment.gloom > 0.5f;
+    return {isCloudy ? Icon::Weather : Icon::Sun, theme.yellow};
+}
