@@ -1,8 +1,12 @@
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "world/background/GuestPlace.h"
+
+#include <set>
 
 namespace {
 
@@ -23,6 +27,19 @@ TEST_F(SundaysTest, PupilsLeaveTheirUniformAndBagAtHome) {
     EXPECT_EQ(readyForSchool("Sun 12:00"), 0);
     EXPECT_EQ(readyForSchool("Sun 16:40"), 0) << "on the way home";
     EXPECT_GT(readyForSchool("Mon 08:00"), 30);
+}
+
+TEST_F(SundaysTest, NoTwoClassmatesAreDressedAlike) {
+    game.JumpTo("Sun 12:00");
+    Frames(30 * 4);
+    std::set<std::tuple<int, std::string, Color>> seen;
+    for (const Object* pupil : StudentManager::Instance()->Pupils()) {
+        if (PlayedNumber(pupil->Get<CharacterStatus>()->ID)) continue; // as the player likes
+        const art::Person& looks = pupil->Get<Looks>()->Shown;
+        const int room = pupil->Get<CharacterStatus>()->ClassRoom;
+        EXPECT_TRUE(seen.emplace(room, looks.outfit, looks.dyes[0]).second) << pupil->name;
+    }
+    EXPECT_GT(seen.size(), 60u);
 }
 
 TEST_F(SundaysTest, KindergartenAndPostOfficeAreClosed) {

@@ -3,6 +3,7 @@
 #include "art/people/Somebody.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
@@ -79,7 +80,10 @@ art::Person CharacterBaseManager::PersonIn(std::optional<Cloth> cloth, const Obj
         look.Worn = cloth ? int(*cloth) : kOwnClothes;
         return Dressed(*Wardrobe, look, *chara, own);
     }
-    return cloth ? art::InOutfit(*Wardrobe, own, OutfitOf(*cloth, who.Sex)) : own;
+    if (!cloth) return own;
+    art::Person person = art::InOutfit(*Wardrobe, own, OutfitOf(*cloth, who.Sex));
+    if (IsForLeisure(*cloth)) person.dyes[0] = LeisureColorOf(who.ID);
+    return person;
 }
 
 art::Person CharacterBaseManager::PersonOf(const Object& gobj) const {

@@ -1,6 +1,7 @@
 #include "npc/school/OwnClothes.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
@@ -37,14 +38,11 @@ void GetReadyForSchool(CharacterAI& pupil) {
 }
 
 void WearOwnClothes(CharacterAI& who) {
-    using enum Cloth;
     if (!DressesByTheHour(who)) return void(who.isClothOfPlace && who.ResetCloth(false));
-    constexpr int sunday = 0, kinds = 3;
-    constexpr Cloth leisure[][kinds] = {{ShifukuT, ShifukuTanpan, ShifukuNewJacket},
-                                        {ShifukuOldOnePiece, ShifukuBrausu, ShifukuNewOnePiece}};
+    constexpr int sunday = 0;
     const CharacterStatus& status = *who.m_CharacterStatus;
     if (status.ClassRoom > 0 && System().clock->week() == sunday)
-        who.ChangeCloth(leisure[status.Sex == 1][status.ID % kinds], false);
+        who.ChangeCloth(LeisureClothOf(status), false);
     else
         who.ResetCloth(false);
 }

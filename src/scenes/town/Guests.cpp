@@ -1,6 +1,7 @@
 #include "scenes/town/Guests.h"
 
 #include "art/people/Somebody.h"
+#include "characters/clothes/Leisure.h"
 #include "conversation/Attendant.h"
 #include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
@@ -26,8 +27,6 @@ namespace {
 using enum BoneScriptAnimation::AnimeID;
 
 constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
-constexpr Color kClothes[] = {0xe0604a, 0x5cc2b4, 0xf2c14e, 0x6f9bd8, 0xb98ac9,
-                              0x8fbf6a, 0xf4a0b0, 0xf2ead8, 0x4f6a8f};
 constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse", "smock"}; // keep their colours
 constexpr float kGrown = 13, kOld = 60;                                      // years
 constexpr float kLane = 1; // metres between the way there and back
@@ -39,7 +38,7 @@ art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest, uint32_t 
                                       guest.age, guest.outfit);
     if (looks.female && guest.age > kOld) looks.hair = "curly";
     if (std::ranges::find(kUniforms, looks.outfit) == std::end(kUniforms))
-        looks.dyes[0] = kClothes[number % std::size(kClothes)];
+        looks.dyes[0] = LeisureColorOf(int(number));
     return looks;
 }
 
