@@ -27,6 +27,7 @@ CharacterStatus& Player() { return *System().m_CharacterStatus; }
 void Hello(CharacterStatus&) { TalkManager::Instance()->Hello(); }
 void Praise(CharacterStatus& who) { ReplyTo({"頼りになるね"}, Player(), who); }
 void Visit(CharacterStatus& who) {
+    Game::Instance().time.Now += 10; // the last talk is over
     auto& voice = *who.object->Get<ChatEvent>();
     voice.isSaw = false;
     voice.AisatuWait = 0;
