@@ -7,3 +7,6 @@ class Object;
 // Where something comes to lie that somebody puts down: a step ahead of them, but on their side of
 // a wall, and on their floor.
 Vec3 PlaceAhead(const Object& who);
+
+// Metres around it from where it can be taken up again: also without a step.
+constexpr float kHandy = 1.15f;

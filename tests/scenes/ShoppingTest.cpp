@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
+#include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
@@ -141,10 +142,12 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         first.Click("item1");
         first.Frames(60);
         EXPECT_EQ(first.ThingsPutDown(), Names{"Teddy"});
+        EXPECT_EQ(System().prompts->Label(), "拾う") << "without a step";
         first.GoTo(kStreet);
         first.Press("Put");
         first.Frames(30);
         EXPECT_FALSE(first.CarriesBag());
+        EXPECT_EQ(System().prompts->Label(), "拾う") << "without a step";
 
         money = first.Player().Money;
         first.GoTo(PickupItemActiveManager::Instance()->Items.at("street")->Position());

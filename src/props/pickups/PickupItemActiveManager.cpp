@@ -4,6 +4,7 @@
 #include "persistence/saves/SavedGame.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
+#include "props/PlaceAhead.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/ItemGetTrigger.h"
 #include "props/pickups/LetLie.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr float kReach = 0.8f; // metres
 constexpr size_t kMost = 1000; // put down
 
 struct Lying {
@@ -38,7 +38,7 @@ Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn
     LetLie(*thing);
     Object& spot = thing->AddChild("Reach");
     spot.Add<SphereCollider>([](SphereCollider& reach) {
-        reach.Radius = kReach;
+        reach.Radius = kHandy;
         reach.SetTrigger(true);
     });
     spot.Add<ItemGetTrigger>().Indicator = true;

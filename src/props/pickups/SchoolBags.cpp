@@ -18,7 +18,6 @@
 namespace {
 
 constexpr Vec3 kMiddle{0.26f, 0.14f, 0.11f}; // of a bag, which hangs beside its shoulder
-constexpr float kReach = 0.7f;               // metres
 
 bool HasOne(const CharacterAI& who) { return who.KabanTrm && who.KabanTrm->IsBelow(*who.object); }
 
@@ -66,7 +65,7 @@ void SchoolBags::GiveTo(Object& pupil) {
     mind.KabanTrm->SetActive(true); // on Sundays, too: it is up to the player
     Object& spot = mind.KabanTrm->AddChild("Reach", kMiddle);
     spot.Add<SphereCollider>([](SphereCollider& reach) {
-        reach.Radius = kReach;
+        reach.Radius = kHandy;
         reach.SetTrigger(true);
         reach.SetEnabled(false);
     });
