@@ -39,9 +39,10 @@ bool GoAlong(const Object& who, const Object& leader) {
     return std::ranges::find(companions, &who) != companions.end();
 }
 
-// Whoever is met late in the day hears no good morning.
+// Whoever is met late in the day, or in the middle of the night, hears no good morning.
 std::string InTime(const CharacterStatus& who, const std::string& greeting) {
-    const bool isOver = System().clock->GameTime() > At(11) &&
+    const double now = System().clock->GameTime();
+    const bool isOver = (now > At(11) || now < At(5)) &&
                         greeting.find(Localize::FindKey("greeting.morning")) != greeting.npos;
     const std::string other = isOver ? Phrases::Draw(who, "talk") : "";
     return other.empty() ? greeting : other;

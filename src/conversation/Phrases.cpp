@@ -65,6 +65,8 @@ constexpr struct {
     {"afternoon", [](const Object&) { return IsBetween(At(14), At(17)); }},
     {"evening", [](const Object&) { return IsBetween(At(17), At(21)); }},
     {"night", [](const Object&) { return !IsBetween(At(5), At(21)); }},
+    {"sunset", [](const Object&) { return IsBetween(At(17), At(19)); }},
+    {"lit", [](const Object&) { return System().clock->isNight(); }}, // street lamps and lanterns
     {"Sunday", [](const Object&) { return System().clock->week() == 0; }},
     {"weekday", [](const Object&) { return System().clock->week() != 0; }},
     {"schoolday", // "after school" is still ahead
