@@ -17,6 +17,14 @@ std::string LabelOfAbility(const Object& player) {
     return {};
 }
 
+// To a seat or a car: whoever puts something down beside a bench can still sit down there.
+bool GivesWay(const ActionSpot& spot, const Object& player) {
+    constexpr float kAtFeet = 0.85f; // metres
+    return spot.GetRank() == ActionSpot::Rank::GetItem &&
+           Length(Level(spot.object->Position() - player.Position())) > kAtFeet &&
+           !LabelOfAbility(player).empty();
+}
+
 const Object* ReadyPlayer() {
     const Object* player = System().m_Character.Get();
     const bool isReady = player && Ability::CanAct(*player);
@@ -34,7 +42,7 @@ ActionSpot* ActionPrompts::ChosenSpot() const {
     const Object* player = ReadyPlayer();
     ActionSpot* chosen = nullptr;
     for (const Ref<ActionSpot>& spot : spots_)
-        if (player && spot && spot->CanAct(*player) &&
+        if (player && spot && spot->CanAct(*player) && !GivesWay(*spot, *player) &&
             (!chosen || spot->GetRank() <= chosen->GetRank()))
             chosen = spot.Get();
     return chosen;
