@@ -102,6 +102,7 @@ void CastMember::Describe(CharacterStatus& status) const {
 
 void CastMember::Describe(ChatEvent& voice) const {
     voice.str_Aisatu = greeting;
+    voice.Manner = manner;
     voice.str_Die.insert(voice.str_Die.end(), std::begin(kLastWords), std::end(kLastWords));
     for (const auto& [name, field] : kLines)
         if (name == ownLine) voice.*field = line;
@@ -128,6 +129,7 @@ Cast::Cast(const art::Wardrobe& wardrobe) {
              .ownLine = row.Text("line_field"),
              .line = row.Text("line_ja"),
              .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe),
+             .manner = row.Text("manner"),
              .weapon = row.Text("toy weapon"),
              .slot = row.Text("slot"),
              .home = row.Text("home"),

@@ -18,6 +18,7 @@ struct CastMember {
     std::string greeting;      // its lines are keys of chat texts
     std::string ownLine, line; // the field of its voice that has a line of its own
     art::Person looks;
+    std::string manner;            // of speaking, by words of data/manners.tsv
     std::string weapon;            // a toy that it carries, by its item's name
     std::string slot;              // its place among the town's people: "Clerks[4]"
     std::string home, post, day;   // a building, a point and a set of the timetables

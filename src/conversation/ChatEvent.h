@@ -20,6 +20,7 @@ public:
     Lines str_DamageHot = {"ほあちゃっ！", "あちゃっあちゃっ！！", "ふひっ、燃えてるぅ！"};
     Lines str_Die = {"啊哈哈哈!"};
     Lines str_Info;        // news for sale
+    std::string Manner;    // of speaking: words of data/manners.tsv, or "polite"
     std::string TalkOther; // its service in the talk menu; a key of words
     bool isIsya = false;   // whose service is healing
 

@@ -85,10 +85,23 @@ constexpr struct {
     {"town", [](const Object& who) { return !IsAtSchool(who.Position()); }}, // the rest of it
 };
 
+constexpr std::string_view kPolite = "polite", kVerbatim = "verbatim";
+
+bool IsPolite(Who who) {
+    const auto* voice = who.object->Get<ChatEvent>();
+    return voice && voice->Manner.starts_with(kPolite);
+}
+std::string MannersOf(Who who) {
+    const auto* voice = who.object->Get<ChatEvent>();
+    return (voice ? voice->Manner : "") + (who.Sex == 1 ? " female" : "");
+}
+
 constexpr struct {
     std::string_view word;
     bool (*holds)(Who who);
 } kKinds[] = {
+    {kPolite, IsPolite},
+    {kVerbatim, [](Who) { return true; }},
     {"young", [](Who who) { return who.Age < 20; }},
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},
@@ -141,7 +154,9 @@ bool Holds(const std::string& word, Who who) {
            word == kClubs[size_t(who.JoinedClub)] || BeginsName(word, who.object->name);
 }
 
-bool IsForFew(std::string_view word) { return IsIn(kPersonalities, word) || IsIn(kClubs, word); }
+bool IsForFew(std::string_view word) {
+    return IsIn(kPersonalities, word) || IsIn(kClubs, word) || word == kPolite;
+}
 
 // Names of things begin with capitals, which a sentence has only at its beginning.
 std::string WithValue(std::string line, std::string value) {
@@ -159,11 +174,8 @@ std::string WithValue(std::string line, std::string value) {
 
 // How they speak of themselves, which Japanese has many words for.
 std::string OwnWordOf(Who who) {
-    const bool isRough = who.isPersonality >= CharacterRecord::Personality::Kappatu;
     const char* word = who.Sex == 1    ? "me.woman"
                        : who.Age >= 60 ? "me.old"
-                       : who.Age < 13  ? "me.boy"
-                       : isRough       ? "me.rough"
                        : who.Age < 20  ? "me.boy"
                                        : "me.man";
     return Localize::FindKey(word);
@@ -174,13 +186,16 @@ std::string OwnWordOf(Who who) {
 void Phrases::Created() {
     const Table lines(ReadData("lines.tsv"));
     for (const Table::Row& line : lines.Rows()) {
+        const std::string& occasion = line.Text("occasion");
         Row row{.key = line.Text("Japanese")};
         std::istringstream words(line.Text("who"));
         for (std::string word; words >> word;) row.words.push_back(word);
         row.isOwn = !std::ranges::all_of(row.words, IsForMany);
         row.needsValue = row.key.find(kValue) != row.key.npos;
         row.fewness = row.isOwn ? 2 : std::ranges::any_of(row.words, IsForFew);
-        rows_[line.Text("occasion")].push_back(std::move(row));
+        const bool isThePlayers = occasion.starts_with("ask.");
+        row.isVerbatim = row.isOwn || isThePlayers || IsIn(row.words, kVerbatim);
+        rows_[occasion].push_back(std::move(row));
     }
 }
 
@@ -194,6 +209,7 @@ bool Phrases::IsForMany(std::string_view word) {
 // Animals say only what somebody has thought of for them.
 bool Phrases::IsFor(const Row& row, Who who) {
     if (who.isAnimal && !row.isOwn) return false;
+    if (!row.isVerbatim && IsPolite(who) && !IsIn(row.words, kPolite)) return false;
     return std::ranges::all_of(row.words,
                                [&](const std::string& word) { return Holds(word, who); });
 }
@@ -234,12 +250,12 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValu
 
 std::string Phrases::Draw(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    return row ? Say(*row, who, value) : "";
+    return row ? Instance()->Say(*row, who, value) : "";
 }
 
 std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    return row && !IsStale(*row) ? Say(*row, who, value) : "";
+    return row && !IsStale(*row) ? Instance()->Say(*row, who, value) : "";
 }
 
 std::string Phrases::DrawAs(std::string_view kind, const Object& speaker,
@@ -267,7 +283,9 @@ void Phrases::Note(Row& row, const std::string& speaker) {
     row.lastAt = Game::Instance().time.Now;
 }
 
-std::string Phrases::Say(Row& row, Who who, const std::string& value) {
+std::string Phrases::Say(Row& row, Who who, const std::string& value) const {
     Note(row, who.object->name);
-    return Replaced(WithValue(Localize::FindChat(row.key), value), "{me}", OwnWordOf(who));
+    std::string line = Localize::FindChat(row.key);
+    if (Localize::IsJapanese() && !row.isVerbatim) line = manners_.Reword(line, MannersOf(who));
+    return Replaced(WithValue(line, value), "{me}", OwnWordOf(who));
 }

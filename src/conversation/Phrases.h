@@ -2,9 +2,12 @@
 //   voice.Chat(Phrases::Draw(koharu, "thanks"));
 // A row is for whomever, and whenever, all its words hold: "Girl Akarui evening". Some are
 // somebody's own, by the beginning of an object's name: "MobGirl_01"; others hold for whoever has
-// a memory with the player, or none: "did:meal", "no:club".
+// a memory with the player, or none: "did:meal", "no:club". Whoever is polite says only the
+// "polite" ones of many. In Japanese everybody says them in their own manner, but for the
+// "verbatim" ones.
 #pragma once
 
+#include "conversation/Manners.h"
 #include "core/Manager.h"
 
 #include <functional>
@@ -37,8 +40,9 @@ private:
         std::vector<std::string> words;
         std::string key;
         bool isOwn = false, needsValue = false;
-        int fewness = 0; // 2: somebody's own; 1: of a character or club
-        int said = 0;    // by anybody
+        bool isVerbatim = false; // whoever says it, in whatever manner
+        int fewness = 0;         // 2: somebody's own; 1: of a character or club
+        int said = 0;            // by anybody
         std::string lastBy;
         double lastAt = -1e9; // second of the game
         int lastDay = 0;
@@ -50,7 +54,8 @@ private:
     Row* Freshest(const std::string& speaker, std::string_view occasion,
                   const std::function<bool(const Row&)>& isFor);
     static void Note(Row& row, const std::string& speaker); // it is being said
-    static std::string Say(Row& row, const CharacterStatus& who, const std::string& value);
+    std::string Say(Row& row, const CharacterStatus& who, const std::string& value) const;
 
     std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion
+    Manners manners_;
 };

@@ -27,6 +27,7 @@ TEST(Letters, EveryTextAndEveryNameCanBeDrawn) {
         {"texts.tsv", {"English", "Japanese"}},
         {"lines.tsv", {"English", "Japanese"}},
         {"lessons.tsv", {"English", "Japanese"}},
+        {"manners.tsv", {"own"}},
         {"cast.tsv", {"name_en", "name_ja", "greeting_en", "greeting_ja", "line_en", "line_ja"}}};
     for (const auto& [file, columns] : kShown) {
         const Table table(ReadData(file));

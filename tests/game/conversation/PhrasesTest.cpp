@@ -1,5 +1,6 @@
 #include "conversation/Phrases.h"
 
+#include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
@@ -35,6 +36,11 @@ struct PhrasesTest : HudTest {
 
     int id_ = 0;
 };
+
+bool HasAny(const std::string& text, const std::vector<const char*>& words) {
+    return std::ranges::any_of(words,
+                               [&](const char* word) { return text.find(word) != text.npos; });
+}
 
 TEST_F(PhrasesTest, PeopleSayAllTheyHaveToSayBeforeTheyRepeatThemselves) {
     using enum CharacterRecord::Personality;
@@ -141,6 +147,44 @@ TEST_F(PhrasesTest, PupilsSpeakOfLessonsThatTheirClassHas) {
             }
             EXPECT_EQ(said.contains(line), isTaught) << subject << " in " << its;
         }
+    }
+}
+
+// Their own lines show whether somebody is polite, and what they call themselves and others.
+TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
+    using Words = std::vector<const char*>;
+    const Words polite = {"です", "ます", "ました", "ません"}, casual = {"だよ", "だね", "んだ"};
+    const Words namings[] = {{"ぼく", "おれ", "わし", "わたくし", "拙者"},
+                             {"きみ", "おまえ", "あなた", "あんた", "そなた"}};
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
+    for (const Table::Row& row : cast.Rows()) {
+        const std::string name =
+            row.Text("object_name").substr(0, row.Text("object_name").find('('));
+        std::string own;
+        int count = 0, politeOnes = 0;
+        for (const Table::Row& line : lines.Rows())
+            if (line.Text("who") == name && !line.Text("occasion").starts_with("ask.")) {
+                own += line.Text("Japanese");
+                ++count;
+                politeOnes += HasAny(line.Text("Japanese"), polite);
+            }
+        if (count == 0) continue;
+        Words foreign;
+        if (politeOnes * 2 > count) foreign = casual;
+        for (const Words& naming : namings)
+            if (HasAny(own, naming))
+                std::ranges::copy_if(naming, std::back_inserter(foreign),
+                                     [&](const char* word) { return !HasAny(own, {word}); });
+
+        CharacterStatus& who = Somebody(name.c_str(), row.Text("sex") == "f",
+                                        row.Number<int>("age"), CharacterRecord::Personality::Futu);
+        who.object->Add<ChatEvent>().Manner = row.Text("manner");
+        game.clock.Day += 3; // what others have said is forgotten
+        game.time.Now += 1000;
+        for (const char* occasion : {"talk", "friend", "meal", "invite"})
+            for (const std::string& line : Said(who, occasion, 99))
+                EXPECT_FALSE(HasAny(line, foreign)) << name << ": " << line;
     }
 }
 

@@ -1,0 +1,31 @@
+#include "conversation/Manners.h"
+
+#include "engine/Data.h"
+#include "engine/Table.h"
+#include "math/Words.h"
+
+namespace {
+
+// In the table, "。" stands for all of them.
+constexpr const char* kEnds[] = {"。", "！", "？", "…", "♪"};
+
+} // namespace
+
+Manners::Manners() {
+    const Table table(ReadData("manners.tsv"));
+    for (const Table::Row& row : table.Rows()) {
+        const std::string &plain = row.Text("plain"), &own = row.Text("own");
+        const bool isEnding = plain.ends_with(kEnds[0]);
+        for (const char* end : kEnds) {
+            rows_.push_back(
+                {row.Text("manner"), Replaced(plain, kEnds[0], end), Replaced(own, kEnds[0], end)});
+            if (!isEnding) break;
+        }
+    }
+}
+
+std::string Manners::Reword(std::string line, std::string_view manners) const {
+    for (const Row& row : rows_)
+        if (manners.find(row.manner) != manners.npos) line = Replaced(line, row.plain, row.own);
+    return line;
+}
