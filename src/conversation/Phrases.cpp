@@ -250,12 +250,12 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValu
 
 std::string Phrases::Draw(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    return row ? Instance()->Say(*row, who, value) : "";
+    return row ? Say(*row, who, value) : "";
 }
 
 std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    return row && !IsStale(*row) ? Instance()->Say(*row, who, value) : "";
+    return row && !IsStale(*row) ? Say(*row, who, value) : "";
 }
 
 std::string Phrases::DrawAs(std::string_view kind, const Object& speaker,
@@ -283,9 +283,15 @@ void Phrases::Note(Row& row, const std::string& speaker) {
     row.lastAt = Game::Instance().time.Now;
 }
 
-std::string Phrases::Say(Row& row, Who who, const std::string& value) const {
+std::string Phrases::InOwnManner(Who who, const std::string& key) {
+    const std::string line = Localize::FindChat(key);
+    return Instance() && Localize::IsJapanese() ? Instance()->manners_.Reword(line, MannersOf(who))
+                                                : line;
+}
+
+std::string Phrases::Say(Row& row, Who who, const std::string& value) {
     Note(row, who.object->name);
-    std::string line = Localize::FindChat(row.key);
-    if (Localize::IsJapanese() && !row.isVerbatim) line = manners_.Reword(line, MannersOf(who));
+    const std::string line =
+        row.isVerbatim ? Localize::FindChat(row.key) : InOwnManner(who, row.key);
     return Replaced(WithValue(line, value), "{me}", OwnWordOf(who));
 }

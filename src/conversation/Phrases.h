@@ -27,6 +27,9 @@ public:
     static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
                                const std::string& value = "");
 
+    // A chat text, by its key.
+    static std::string InOwnManner(const CharacterStatus& who, const std::string& key);
+
     // Of somebody without a name, who is a keeper, say, and no more.
     static std::string DrawAs(std::string_view kind, const Object& speaker,
                               std::string_view occasion);
@@ -54,7 +57,7 @@ private:
     Row* Freshest(const std::string& speaker, std::string_view occasion,
                   const std::function<bool(const Row&)>& isFor);
     static void Note(Row& row, const std::string& speaker); // it is being said
-    std::string Say(Row& row, const CharacterStatus& who, const std::string& value) const;
+    static std::string Say(Row& row, const CharacterStatus& who, const std::string& value);
 
     std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion
     Manners manners_;

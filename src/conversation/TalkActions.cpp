@@ -92,8 +92,9 @@ void TalkManager::Hello() {
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
     Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
     if (auto* voice = Player().object->Get<ChatEvent>())
-        voice->Chat(Localize::FindChat("你好!"), 4);
-    PartnerSays("你好!");
+        voice->Chat(Phrases::InOwnManner(Player(), "你好!"), 4);
+    Talker::Of(*g_Status->object)
+        .Answer(*Player().object, Phrases::InOwnManner(*g_Status, "你好!"));
     Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));
     g_Status->AddLike(Player().ID, 1);
     Player().AddLike(g_Status->ID, 1);
