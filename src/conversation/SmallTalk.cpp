@@ -199,7 +199,8 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
                               : remark.topic.empty() ? TakeCompliment(line, player, partner)
                                                      : TakeQuestion(remark.topic, player, partner);
     Talker& talker = Talker::Of(*partner.object);
-    talker.Answer(*player.object, Localize::FindChat(reply));
+    talker.Answer(*player.object,
+                  isPutDown ? Phrases::InOwnManner(partner, reply) : Localize::FindChat(reply));
     const bool isQuestion = !remark.topic.empty(); // the answer stands for itself
     if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)

@@ -188,6 +188,22 @@ TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
     }
 }
 
+// They leave out what others say of many.
+TEST_F(PhrasesTest, WhoeverIsPoliteIsNeverAtALossForWords) {
+    using enum CharacterRecord::Personality;
+    const Table lines(ReadData("lines.tsv"));
+    for (const int age : {14, 40}) {
+        const auto& plain = Somebody("Plain", 0, age, Akarui);
+        const auto& polite = Somebody("Polite", 1, age, Akarui);
+        polite.object->Add<ChatEvent>().Manner = "polite";
+        for (const Table::Row& line : lines.Rows()) {
+            const std::string& occasion = line.Text("occasion");
+            if (Phrases::Draw(plain, occasion, "Curry").empty()) continue;
+            EXPECT_NE(Phrases::Draw(polite, occasion, "Curry"), "") << occasion << " at " << age;
+        }
+    }
+}
+
 // A slip in a name, and nobody ever says the line.
 TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
     const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
