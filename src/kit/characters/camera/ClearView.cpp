@@ -6,9 +6,9 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
-#include "kit/characters/camera/ForPhoto.h"
 #include "kit/models/Opening.h"
 
 namespace {
@@ -126,9 +126,9 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
     }
 }
 
-// There are no shades in photos.
+// In the studio everybody is to be seen, and a photo shows what its taker saw.
 void ClearView::NoteInBetween(std::vector<Near>& near) const {
-    if (IsForPhoto()) return;
+    if (Game::Instance().layers.IsBeside()) return;
     const auto* camera = object->Get<CameraController>();
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;

@@ -319,6 +319,9 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
     other.SetPosition({-0.6f, 0, 0});
     Live(0.1f);
     EXPECT_GT(fade(), 0.5f) << "hides the figure";
+    game.visibility.photo = "photo.png";
+    Live(0.1f);
+    EXPECT_GT(fade(), 0.5f) << "a photo shows what its taker saw";
     other.SetPosition({-0.6f, 0, 0.7f});
     Live(0.1f);
     EXPECT_EQ(fade(), 0) << "stands beside it";
