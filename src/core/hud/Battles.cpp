@@ -46,6 +46,14 @@ std::vector<Object*> Battles::Foes() const {
     return foes;
 }
 
+std::vector<Object*> Battles::Treasures() const {
+    std::vector<Object*> treasures;
+    for (const Ref<Object>& sought : EnemyObjs)
+        if (sought && sought->IsActive() && !sought->Get<Health>())
+            treasures.push_back(sought.Get());
+    return treasures;
+}
+
 Object* Battles::FoeWithin(float metres) const {
     const Object* player = System().m_Character.Get();
     Object* nearest = nullptr;

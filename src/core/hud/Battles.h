@@ -14,9 +14,10 @@ public:
 
     void Seek(const Component& event, std::vector<Ref<Object>> whom); // in place of its last ones
 
-    void Join(CharacterAI& angry);         // with somebody
-    std::vector<Object*> Foes() const;     // of the player
-    Object* FoeWithin(float metres) const; // the nearest one of the player; none: nobody is there
+    void Join(CharacterAI& angry);          // with somebody
+    std::vector<Object*> Foes() const;      // of the player
+    std::vector<Object*> Treasures() const; // things among what is sought
+    Object* FoeWithin(float metres) const;  // the nearest one of the player; none: nobody is there
     // An enemy whom a mission or an event has brought near somebody; none: all is quiet there.
     static Object* DangerTo(const Object& who);
 

@@ -235,12 +235,12 @@ void MapCamera::AddPeople() {
         if (friendly) AddSign(Icon::Heart, theme.pink, friendly->Position());
     const auto* battles = Battles::Instance();
     if (!battles) return;
-    std::vector<Object*> foes = battles->Foes(), treasures;
+    std::vector<Object*> foes = battles->Foes();
+    const std::vector<Object*> treasures = battles->Treasures();
     for (const Ref<Object>& sought : battles->EnemyObjs) {
         const auto* health = sought ? sought->Get<Health>() : nullptr;
-        if (!sought || !sought->IsActive() || (health && !health->IsAlive())) continue;
-        std::vector<Object*>& kind = health ? foes : treasures;
-        if (std::ranges::find(kind, sought.Get()) == kind.end()) kind.push_back(sought.Get());
+        if (!health || !health->IsAlive() || !sought->IsActive()) continue;
+        if (std::ranges::find(foes, sought.Get()) == foes.end()) foes.push_back(sought.Get());
     }
     const auto far = [](const Object* foe) { return Distance(foe->Position(), System().cPos); };
     const auto strength = [](const Object* foe) {

@@ -9,6 +9,7 @@ using namespace ui;
 namespace {
 
 constexpr float kReach = 26, kAbove = 45; // metres to each side, and up: over the trees
+constexpr size_t kFew = 3;                // things to be found: the search has taken long enough
 constexpr int kPixels = 256;
 constexpr float kRate = 15;   // pictures a second
 constexpr float kEdge = 0.9f; // of the way from the middle: farther ones stay there
@@ -29,7 +30,8 @@ void MapCameraEvent::Lay(Widget& sheet) {
         picture_ = std::make_shared<TextureData>();
         picture_->width = picture_->height = kPixels;
     }
-    foes_.clear();
+    foes_.all.clear();
+    treasures_.all.clear();
     map_ = Named("live map", sheet.Add<Image>(kBelowCounter, picture_, 24.f, 5.f));
     you_ = AddSign(*map_, "you", Icon::Send, theme.green);
 }
@@ -53,18 +55,21 @@ void MapCameraEvent::Fill() {
     Film(map_->IsReachable());
     if (const Object* player = System().m_Character.Get())
         you_->angle = player->Angles().y - 45; // the sign itself points north-east
-    ShowFoes();
+    const Battles& battles = *Battles::Instance();
+    Show(foes_, battles.Foes());
+    const std::vector<Object*> treasures = battles.Treasures();
+    Show(treasures_, treasures.size() > kFew ? std::vector<Object*>{} : treasures);
 }
 
-void MapCameraEvent::ShowFoes() {
-    const std::vector<Object*> foes = Battles::Instance()->Foes();
-    while (foes_.size() < foes.size())
-        foes_.emplace_back(AddSign(*map_, "foe", Icon::Enemy, theme.red));
-    for (size_t i = 0; i < foes_.size(); ++i) {
-        foes_[i]->active = i < foes.size();
-        if (!foes_[i]->active) continue;
-        const Vec3 way = (foes[i]->Position() - System().cPos) / kReach;
-        foes_[i]->place.anchor = {0.5f + std::clamp(way.x, -kEdge, kEdge) / 2,
-                                  0.5f + std::clamp(way.z, -kEdge, kEdge) / 2};
+// What is far away stays at the edge, so that one sees where to go.
+void MapCameraEvent::Show(Signs& signs, const std::vector<Object*>& what) {
+    while (signs.all.size() < what.size())
+        signs.all.emplace_back(AddSign(*map_, "sought", signs.icon, signs.paint));
+    for (size_t i = 0; i < signs.all.size(); ++i) {
+        signs.all[i]->active = i < what.size();
+        if (!signs.all[i]->active) continue;
+        const Vec3 way = (what[i]->Position() - System().cPos) / kReach;
+        signs.all[i]->place.anchor = {0.5f + std::clamp(way.x, -kEdge, kEdge) / 2,
+                                      0.5f + std::clamp(way.z, -kEdge, kEdge) / 2};
     }
 }
