@@ -121,9 +121,9 @@ TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
 TEST_F(MissionsTest, NobodyWaitsForWhoeverSleepsMeanwhile) {
     const std::function<void()> missions[] = {[] { GoutouManager::Instance()->EventStart(1); },
                                               [] { UFOMissionManager::Instance()->EventStart(2); },
-                                              [] {
+                                              [this] {
                                                   KinkaiManager::Instance()->Agreed = 1;
-                                                  KinkaiManager::Instance()->StartMakeObj();
+                                                  Put({-11.5f, 0, -72}, 0);
                                               }};
     for (const auto& begin : missions) {
         SCOPED_TRACE(&begin - missions);
@@ -161,9 +161,8 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     const auto talk = [&] { TalkTo("TeddyBearSS_Oni(TPC(Green"); };
     talk();
     Click("answer1");
-    Put({-11.5f, 0, -72}, 0);
-    ASSERT_TRUE(tag.IsRunning());
     Frames(60);
+    ASSERT_TRUE(tag.IsRunning()) << "nobody has to look for where it begins";
     EXPECT_EQ(tag.Total, 10);
     EXPECT_TRUE(MapCameraEvent::Instance()->IsOpen());
     EXPECT_EQ(std::ranges::count_if(tag.cast.members, &Object::IsActive), 2 * tag.Total);
@@ -178,6 +177,15 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     EXPECT_TRUE(HasWon(Trophy::ID::OnigokoLV1));
     Frames(60);
     EXPECT_FALSE(tag.IsRunning());
+    EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
+
+    talk();
+    Click("answer1");
+    Put({-8, 0, -30}, 0);
+    EXPECT_TRUE(tag.IsRunning()) << "a step out of the gate is no farewell";
+    Put(PointNamed("warp.beach").Position(), 0);
+    EXPECT_FALSE(tag.IsRunning());
+    EXPECT_FALSE(CanClick("collection"));
     EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
 }
 

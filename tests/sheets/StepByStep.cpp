@@ -254,8 +254,7 @@ private:
         if (name == "octopuses") UFOMissionManager::Instance()->EventStart(2);
         if (name == "robbers") GoutouManager::Instance()->EventStart(1);
         if (name != "tag") return;
-        KinkaiManager::Instance()->Agreed = 1;
-        KinkaiManager::Instance()->StartMakeObj();
+        KinkaiManager::Instance()->Agreed = 1; // begins in the park
     }
     void Dress() {
         const auto& tailor = *CharacterBaseManager::Instance();

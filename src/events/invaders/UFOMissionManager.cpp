@@ -99,7 +99,7 @@ constexpr float kFlash = 5;      // times as large as around a person
 
 const std::vector<NamedCall> UFOMissionManager::kCalls = {
     {"AskForInvasion", &UFOMissionManager::AskForInvasion},
-    {"HoursPass", &UFOMissionManager::HoursPass}};
+    {"HoursPass", &UFOMissionManager::GiveUp}};
 
 const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
 

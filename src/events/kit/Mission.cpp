@@ -17,7 +17,7 @@ constexpr float kReads = 3; // seconds
 
 } // namespace
 
-const std::vector<NamedCall> Mission::kCalls = {{"HoursPass", &Mission::HoursPass}};
+const std::vector<NamedCall> Mission::kCalls = {{"HoursPass", &Mission::GiveUp}};
 
 bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().running; }
 
@@ -70,7 +70,7 @@ void Mission::Lose(const char* why) {
     After(2, &Mission::End);
 }
 
-void Mission::HoursPass() {
+void Mission::GiveUp() {
     if (!IsRunning() || !ItsPlan().givenUp) return;
     Lose(ItsPlan().givenUp);
     End();

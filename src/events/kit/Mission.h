@@ -18,7 +18,8 @@ public:
         BGM_MainID music;
         const char* counted = nullptr; // the title of its counter, if it has one
         const char* sound = nullptr;   // of each that is counted
-        const char* givenUp = nullptr; // why whoever lets hours pass has lost; none: it waits
+        // Why whoever lets hours pass, or leaves its only place, has lost; none: it waits.
+        const char* givenUp = nullptr;
     };
 
     int Level = 1;
@@ -43,7 +44,7 @@ protected:
     void Win(Trophy::ID trophy, float seconds = 2); // until it ends
     void Lose(const char* why);
     bool IsOver() const { return isOver_; } // won or lost, and about to end
-    void HoursPass();
+    void GiveUp();
 
 private:
     void ShowCount() const;

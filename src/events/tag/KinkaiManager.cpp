@@ -24,8 +24,9 @@ constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
 constexpr float kSize = 3, kAbove = 0.6f; // of a bar: it is to be seen from afar
-constexpr float kDazed = 60;              // seconds, of a guard
-constexpr float kTough = 10;              // health of a guard, and as much with each level
+constexpr float kLeaves = 30; // metres from the park: whoever goes that far plays no more
+constexpr float kDazed = 60;  // seconds, of a guard
+constexpr float kTough = 10;  // health of a guard, and as much with each level
 
 struct Group {
     const char* name;
@@ -44,6 +45,11 @@ std::vector<Ref<Object>> PointsOf(int level) {
     return points;
 }
 
+float FromPark(Vec3 at) {
+    const Bounds park = TownMap::Instance()->BoundsOf("OnigokoTrigger");
+    return Distance(at, Min(Max(at, park.lo), park.hi));
+}
+
 } // namespace
 
 const Mission::Plan& KinkaiManager::ItsPlan() const { return kTag; }
@@ -55,6 +61,11 @@ void KinkaiManager::StartMakeObj() {
     Begin(level, int(PointsOf(level).size()));
     System().messages->GiveOrders(Localize::FindKey("onigoko.begins"));
     MapCameraEvent::Instance()->Show(true);
+}
+
+void KinkaiManager::Frame() {
+    Mission::Frame();
+    if (IsRunning() && FromPark(System().cPos) > kLeaves) GiveUp();
 }
 
 void KinkaiManager::AllCounted() {

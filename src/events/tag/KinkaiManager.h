@@ -12,6 +12,8 @@ public:
     void StartMakeObj();
     bool ClearCheck(); // the player has them all: wins the trophy
 
+    void Frame() override;
+
 protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
@@ -23,8 +25,8 @@ private:
     void AddGuard(Object& at);
 };
 
-// Where the game begins.
+// Where the game takes place: it begins as soon as somebody there has agreed.
 class OnigokoTrigger : public ComponentOf<OnigokoTrigger, PlayerTrigger> {
 public:
-    void Entered(Object&) override { KinkaiManager::Instance()->StartMakeObj(); }
+    void Stays(Object&) override { KinkaiManager::Instance()->StartMakeObj(); }
 };
