@@ -12,6 +12,7 @@
 #include "kit/characters/items/Item.h"
 #include "kit/vehicles/VehicleController.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/bikes/BikeControl.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/flight/Fly.h"
 
@@ -38,6 +39,12 @@ bool IsMounted(const Object& player) {
 
 bool HasHorn(const Object& player) { return !HasSiren(player); }
 
+bool IsOnBike(const Object& player) {
+    const Object* vehicle = VehicleOf(player);
+    return vehicle && vehicle->Get<BikeControl>();
+}
+bool HasHandbrake(const Object& player) { return !IsOnBike(player); }
+
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 bool Walks(const Object& player) { return IsUp(player) && !Flies(player); }
 
@@ -55,6 +62,12 @@ bool HasChoice(const Object& player) {
 }
 
 bool MayPose(const Object& player) { return !IsPosing(player); }
+
+bool CanJumpOutOfPose(const Object& player) {
+    const auto* posing = player.Get<Posing>();
+    return posing && posing->EndsInJump() && Walks(player);
+}
+bool JumpsAsEver(const Object& player) { return Walks(player) && !CanJumpOutOfPose(player); }
 
 struct Hint {
     const char* name;                       // of its words and of its key in the texts
@@ -82,17 +95,19 @@ constexpr Hint kHints[] = {
     {"CarLight"},
     {"CarCameraChange"},
     {"Nitro"},
-    {"Handbrake"},
+    {"Handbrake", HasHandbrake},
+    {"RearBrake", IsOnBike, "Handbrake"},
     {"GetOff", IsMounted, "Action"},
     {"GetOut", IsInCar, "Action"},
     {"Brake"},
     {"Gas"},
     {"Steer"},
     {"PoseMode", IsPosing, "PoseMode", "button.Posing"},
+    {"EndPose", CanJumpOutOfPose, "Jump", "edit.pose.stop"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
-    {"Jump", Walks},
+    {"Jump", JumpsAsEver},
     {"Rise", Flies, "Jump"},
     {"Sink", Flies, "Crouch"},
     {"Dive"},
@@ -111,17 +126,19 @@ constexpr Hint kHints[] = {
     {"Setting"},
 };
 
-// Nobody can stand still on a ride to see how one gets off.
-bool Stays(const Hint& hint) {
-    constexpr std::string_view kStay[] = {"Help", "GetUp"};
-    return hint.ends || std::ranges::count(kStay, hint.name);
+std::string WordsOf(const Hint& hint) {
+    return Localize::FindKey(hint.ends ? hint.ends : std::string("button.") + hint.name);
 }
 
 // Whoever poses is looked at, and friends beside them: only what goes with a photo is listed.
-bool SuitsPose(const Hint& hint) { return Stays(hint) || hint.name == std::string_view("Camera"); }
+bool SuitsPose(const Hint& hint) {
+    constexpr std::string_view kWithPhoto[] = {"Help", "GetUp", "Camera"};
+    return hint.ends || std::ranges::count(kWithPhoto, hint.name);
+}
 
-constexpr float kPatience = 12, kPause = 3; // seconds
-constexpr float kStep = 0.002f;             // metres
+constexpr float kPatience = 12, kPause = 3;   // seconds
+constexpr float kStep = 0.002f;               // metres
+constexpr float kFaint = 0.4f, kFades = 0.1f; // of the opacity, and that at each glance
 
 bool IsWanted(const Hint& hint) {
     const Game& game = Game::Instance();
@@ -134,6 +151,12 @@ bool IsWanted(const Hint& hint) {
 
 } // namespace
 
+std::string WordsOf(std::string_view control, const Object& player) {
+    for (const Hint& hint : kHints)
+        if (control == hint.control && (!hint.suits || hint.suits(player))) return WordsOf(hint);
+    return Localize::FindKey("button." + std::string(control));
+}
+
 void KeyHints::Build(ui::Canvas& canvas) {
     object->Get<Screen>()->Device = Screen::With::NoTouch;
     canvas.order = CanvasOrder::Hud;
@@ -141,10 +164,9 @@ void KeyHints::Build(ui::Canvas& canvas) {
     list_ = lines;
     for (const Hint& hint : kHints) {
         const std::string name = hint.name;
-        Prompt& line = lines.Add<Prompt>(
-            Game::Instance().layers, Place{.anchor = kRight, .size = {kFit, kFit}},
-            Localize::FindKey(hint.ends ? hint.ends : "button." + name) + "  {" + name + "}",
-            Outlined(theme.body));
+        Prompt& line = lines.Add<Prompt>(Game::Instance().layers,
+                                         Place{.anchor = kRight, .size = {kFit, kFit}},
+                                         WordsOf(hint) + "  {" + name + "}", Outlined(theme.body));
         line.name = "hint." + name;
         line.active = false;
     }
@@ -157,12 +179,11 @@ void KeyHints::Frame() {
     if (since_ < kGlances && !wanted_.empty()) return;
     std::vector<bool> wanted;
     for (const Hint& hint : kHints) wanted.push_back(IsWanted(hint));
-    const bool isBack = StepsBack(wanted);
+    Canvas().opacity = Approach(Canvas().opacity, StepsBack(wanted) ? kFaint : 1, kFades);
     const bool isPosing = System().m_Character && IsPosing(*System().m_Character);
     const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i)
-        lines[i]->active =
-            wanted[i] && (!isBack || Stays(kHints[i])) && (!isPosing || SuitsPose(kHints[i]));
+        lines[i]->active = wanted[i] && (!isPosing || SuitsPose(kHints[i]));
 }
 
 bool KeyHints::StepsBack(std::vector<bool> wanted) {

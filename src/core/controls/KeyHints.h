@@ -1,12 +1,15 @@
-// With keys or a gamepad there are no buttons on the screen, only what can be done just now. Who
-// walks on without news sees the way to the help alone; the rest comes back when one stands still.
-// While one poses, it leaves the view to whoever is in the picture.
+// With keys or a gamepad there are no buttons on the screen, only what can be done just now. It
+// turns faint while one walks on without news. While one poses, it leaves the view to whoever is in
+// the picture.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
 #include "engine/ui/Panels.h"
 
 #include <vector>
+
+// What a control does for the player just now, on whatever device.
+std::string WordsOf(std::string_view control, const Object& player);
 
 class KeyHints : public CanvasOf<KeyHints> {
 public:

@@ -3,14 +3,13 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
+#include "core/controls/KeyHints.h"
 #include "core/trophies/TrophyCheckMark.h"
-#include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/touch/SteeringWheel.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
-#include "vehicles/fleet/CarManager.h"
 
 using namespace ui;
 
@@ -73,6 +72,9 @@ constexpr Spot kSpots[] = {
     {"AttackCar", Icon::Ram, kBottomRight, {-280, 156}, 50, &theme.pink},
 };
 
+// The others keep the names by which notices and help call them.
+constexpr const char* kRenamed[] = {"PoseMode", "Siren", "Handbrake"};
+
 Input& Keys() { return Game::Instance().input; }
 
 void AddButton(Widget& to, const Spot& spot) {
@@ -124,10 +126,8 @@ void TouchCanvas::Frame() {
         Vec2{kAttackSize, kAttackSize} * (settings.SmallAttackButton ? 0.75f : 1);
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
-    if (auto* pose = canvas.Find<TouchButton>("PoseMode"); pose->active)
-        pose->label = Localize::FindKey(IsPosing(*System().m_Character) ? "button.Posing"
-                                                                        : "button.PoseMode");
-    if (auto* siren = canvas.Find<TouchButton>("Siren"); siren->active)
-        siren->label =
-            Localize::FindKey(HasSiren(*System().m_Character) ? "button.Siren" : "button.Horn");
+    const Object* player = System().m_Character.Get();
+    for (const char* name : kRenamed)
+        if (auto* button = canvas.Find<TouchButton>(name); button->active && player)
+            button->label = WordsOf(name, *player);
 }

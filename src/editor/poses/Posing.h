@@ -21,6 +21,7 @@ public:
     void Take(std::string_view pose);
     bool HasPose() const { return !pose_.empty(); }
     bool Holds(std::string_view pose) const { return pose_ == pose; }
+    bool EndsInJump() const { return HasPose() && isWhole_; }
     bool IsLying() const { return bool(length_); }
 
     void Created() override;

@@ -214,20 +214,22 @@ TEST_F(ControlsTest, TheDeviceDecidesOnlyWhatIsDrawn) {
     EXPECT_EQ(Felt("Space", {"Jump"}), "Jump");
 }
 
-TEST_F(ControlsTest, TheListOfKeysStepsBackFromWhoWalksOnAndReturnsWhenTheyStand) {
-    Use(ui::Device::Keyboard);
+TEST_F(ControlsTest, TheListOfKeysTurnsFaintBeforeWhoWalksOnButNeverGoes) {
+    Use(ui::Device::Gamepad);
     const auto walk = [&](float seconds) {
         for (float t = 0; t < seconds; t += 1 / 30.f) {
             player.SetPosition(player.Position() + Vec3{0.03f, 0, 0});
             Frames(1);
         }
     };
+    const auto& list = *game.layers.Find("hint.Jump")->Within<ui::Canvas>();
     walk(5);
-    EXPECT_TRUE(CanClick("hint.Jump"));
+    EXPECT_EQ(list.opacity, 1);
     walk(15);
-    EXPECT_FALSE(CanClick("hint.Jump"));
-    Frames(150);
+    EXPECT_LT(list.opacity, 0.6f);
     EXPECT_TRUE(CanClick("hint.Jump"));
+    Frames(150);
+    EXPECT_EQ(list.opacity, 1);
 }
 
 TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
