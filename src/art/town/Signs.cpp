@@ -337,6 +337,16 @@ const std::vector<Slot>& WordSlots() { // rows below and beside the pictures
     return kSlots;
 }
 
+// From afar, what lies beside a picture shines through at its rim: let it be more of the same.
+void Widen(std::vector<uint8_t>& rgba, const Slot& s) {
+    constexpr int kRim = 2; // pixels, half of what lies between two
+    const auto at = [&](int x, int y) { return rgba.begin() + (y * kSheetSize + x) * 4; };
+    for (int y = std::max(s.y - kRim, 0); y < s.y + s.h + kRim; ++y)
+        for (int x = std::max(s.x - kRim, 0); x < s.x + s.w + kRim; ++x)
+            std::copy_n(at(std::clamp(x, s.x, s.x + s.w - 1), std::clamp(y, s.y, s.y + s.h - 1)), 4,
+                        at(x, y));
+}
+
 } // namespace
 
 const Lettering& WordsOf(std::string_view id) {
@@ -374,6 +384,7 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
     for (int i = 0; i < int(Sign::Count); ++i) {
         Canvas c = canvas(kSlots[i]);
         Paint(Sign(i), c, font);
+        Widen(rgba, kSlots[i]);
     }
     for (size_t i = 0; i < std::size(kWordTable); ++i) {
         const Lettering& w = kWordTable[i];
@@ -382,6 +393,7 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
         c.Box(0, 0, wide, high, w.ground);
         if (w.rim) c.Frame(w.rim, 4 * float(w.fine));
         c.Text(font, w.text, wide / 2, high / 2, 45 * float(w.fine), w.ink, 1, w.vertical);
+        Widen(rgba, WordSlots()[i]);
     }
     return rgba;
 }
