@@ -97,6 +97,17 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
     in.s.out.lecterns.push_back({"Lectern " + in.r.id, in.At(x + 2.16f, z), 90, in.r.id, 1.02f});
 }
 
+Mesh Loudspeaker() {
+    Mesh m;
+    m.Ink(0x2c3145, Surface::Satin).Box({-0.17f, 0, 0}, {0.17f, 0.56f, 0.24f});
+    for (const auto& [up, radius] : {std::pair{0.19f, 0.13f}, {0.43f, 0.07f}}) {
+        m.Ink(0x6a7590).Rod({0, up, 0.24f}, {0, up, 0.25f}, radius, radius, 16);
+        m.Ink(0x1c2030).Rod({0, up, 0.25f}, {0, up, 0.255f}, radius * 0.84f, radius * 0.84f, 16);
+        m.Ink(0x6a7590).Ball({0, up, 0.255f}, {radius * 0.35f, radius * 0.35f, 0.02f});
+    }
+    return m;
+}
+
 // Closed, or open with somebody's shoes in it.
 void ShoeLocker(In& in, float x, float y) {
     const bool isOpen = in.dice.Unit() < 0.55f;
@@ -536,8 +547,7 @@ void SchoolRoom(In& in) {
                    in.dice.Pick({0xff7a5au, 0x7fd0eau, 0xffd76au, 0xe8ecf2u}), false);
         for (float x : {64.f, 67.f, 69.6f}) in.Prop("Obj/OfficeChair", x, 90.5f, 180);
         in.Shelf(West, 91, 95.5f, 0.4f, 1.7f, 4, 0x6a7590);
-        for (float x : {63.2f, 70.f})
-            in.Box(x - 0.3f, 88.3f, x + 0.3f, 88.8f, 1.2f, 2.1f, 0x2c3145, false);
+        for (float x : {63.2f, 70.f}) Hang(in, Loudspeaker(), South, x, 1.6f);
     }
 }
 
