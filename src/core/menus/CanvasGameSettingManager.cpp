@@ -93,7 +93,7 @@ void AddTiles(Widget& to) {
         if (tile.isOffered())
             AddTile(tiles, tile.text, tile.icon, tile.accent,
                     [&tile] { (*System().menus.*tile.act)(); });
-    tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-8, 4}});
+    tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-13, -8}}).ink.size = 11;
     Button& skip = *tiles.Find<Button>("menu.time");
     skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
                        Ink{12, theme.softInk});
