@@ -16,9 +16,13 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
+
+#include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -73,6 +77,48 @@ Object* BesideAtTable() {
     return nearest == friends.end() ? nullptr : *nearest;
 }
 
+bool IsDown(const Object& who) {
+    const auto* health = who.Get<Health>(); // animals have none
+    return health && !health->IsAlive();
+}
+
+// Whoever stands close by, ahead of the player or where the player looks, the more in front the
+// sooner. Nobody behind both.
+Object* CloseBy() {
+    constexpr float kClose = 2.2f;                    // metres
+    constexpr float kAhead = 0.4f, kLookedAt = 0.75f; // cosines
+    constexpr float kAside = 1.2f;                    // metres that a right angle counts for
+    constexpr float kStays = 0.3f; // metres: of two, it is not now one, now the other
+    const Object& player = *System().m_Character;
+    const CameraController* view = System().cameras->m_CameraController.Get();
+    const Vec3 look = view ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1} : player.Forward();
+    Object* best = nullptr;
+    float least = std::numeric_limits<float>::max();
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             player.Position() + player.Up() * kOverKnees, kClose,
+             {.mask = Layer::Bit(Layer::Player), .ignore = &player})) {
+        Object* who = Somebody(body->object.Get());
+        if (!who || IsDown(*who)) continue;
+        const Vec3 way = Level(who->Position() - player.Position()), towards = Normalize(way);
+        const float ahead = Dot(towards, Ahead(player)), lookedAt = Dot(towards, look);
+        if (ahead < kAhead && lookedAt < kLookedAt) continue;
+        const bool isPartner = System().m_CharacterStatus->GiveChara == who;
+        const float far =
+            Length(way) + kAside * (1 - std::max(ahead, lookedAt)) - (isPartner ? kStays : 0);
+        if (far < least) best = who, least = far;
+    }
+    return best;
+}
+
+void TurnTo(const Object& partner) {
+    constexpr float kTurn = 0.25f; // seconds
+    Object& player = *System().m_Character;
+    const Vec3 way = Level(partner.Position() - player.Position());
+    if (IsAtRest(player) || Dot(way, way) == 0) return;
+    Glide::Begin(player, kTurn);
+    player.Get<CharacterController>()->SetRotation(Facing(way));
+}
+
 // Whoever counts the player among their friends is one of the player's.
 void ReturnFriendship(CharacterStatus& player, const CharacterStatus& partner) {
     const int own = player.LikingOf(partner.ID), theirs = partner.LikingOf(player.ID);
@@ -90,6 +136,7 @@ void PartnerSearch::Started() {
 void PartnerSearch::ShowTalk() {
     Object* partner = WhoCanTalk();
     if (!partner) return;
+    TurnTo(*partner);
     if (auto* attendant = partner->Get<Attendant>()) return attendant->Answer();
     auto& status = *partner->Get<CharacterStatus>();
     ReturnFriendship(*System().m_CharacterStatus, status);
@@ -109,10 +156,8 @@ Object* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     if (!player || !player->GiveChara || !Ability::CanAct(*player->object)) return nullptr;
     if (Distance(player->GiveChara->Position(), player->object->Position()) > kAcrossCounter)
-        return nullptr;                                    // has been taken elsewhere since
-    const auto* health = player->GiveChara->Get<Health>(); // animals have none
-    const bool isDown = health && !health->IsAlive();
-    return isDown ? nullptr : player->GiveChara.Get();
+        return nullptr; // has been taken elsewhere since
+    return IsDown(*player->GiveChara) ? nullptr : player->GiveChara.Get();
 }
 
 void PartnerSearch::LookForTalker() {
@@ -126,6 +171,7 @@ void PartnerSearch::LookForTalker() {
         found = aimedAt_.Get();
     if (found && IsInConversation()) found = talkedTo_.Get(); // whoever passes between them
     if (!found && !held_) found = Somebody(BesideAtTable());
+    if (!found && !held_ && isWide_) found = CloseBy();
     if (found) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;

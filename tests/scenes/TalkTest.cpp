@@ -92,6 +92,27 @@ TEST_F(TalkTest, InAGroupOneTalksWithWhomOneFacesAndNotWithTheirNeighbour) {
     }
 }
 
+TEST_F(TalkTest, WhoeverIsCloseByAndInViewIsOfferedAndThePlayerTurnsToThem) {
+    CameraController& camera = *System().cameras->m_CameraController;
+    const struct {
+        float aside, view; // degrees
+        bool isOffered;
+    } cases[] = {{30, 0, true},   {-60, 0, true},   {100, 0, false},
+                 {180, 0, false}, {100, 110, true}, {180, 160, true}};
+    for (const auto& [aside, view, isOffered] : cases) {
+        Put(*girl, kHere);
+        Put(*boy, kHere + Turned({0, aside, 0}) * Vec3{0, 0, 1.2f});
+        camera.ImmediatePosition();
+        camera.Yaw = view;
+        Frames(60);
+        ASSERT_EQ(CanTalk(), isOffered) << aside << ", view " << view;
+        if (!isOffered) continue;
+        Do("talk.Hello");
+        EXPECT_NEAR(WrappedAngle(girl->object->Angles().y - aside), 0, 10);
+        Frames(150);
+    }
+}
+
 TEST_F(TalkTest, WhoeverPassesBetweenTwoWhoTalkIsNotMeant) {
     Do("talk.Hello");
     Put(*boy, kHere + Vec3{0, 0, 1.3f});
