@@ -83,6 +83,19 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheGirlsChangingRoom) {
     EXPECT_LT(Apart(), 2.5f) << "and comes along again";
 }
 
+TEST_F(FollowingTest, WhoeverIsAFriendNoLongerGoesTheirOwnWay) {
+    Ask("talk.Comeon", kYard);
+    ASSERT_TRUE(IsFollowing(*mind));
+    auto& status = *mate->Get<CharacterStatus>();
+    const int id = player->Get<CharacterStatus>()->ID;
+    status.AddLike(id, -status.LikingOf(id));
+    Frames(60);
+    EXPECT_TRUE(IsFollowing(*mind)) << "a quarrel is not the end";
+    status.AddLike(id, -1);
+    Frames(60);
+    EXPECT_FALSE(IsFollowing(*mind));
+}
+
 TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) {
     Ask("talk.Comeon", {86.6f, 0, 79}, 0);
     ASSERT_TRUE(guide.LeadTo({86.6f, 0, 82.3f}));

@@ -66,6 +66,11 @@ Object* Battles::FoeWithin(float metres) const {
     return nearest;
 }
 
+bool Battles::IsOn() {
+    const Battles* battles = Instance();
+    return battles && (battles->BattleCnt > 0 || DangerTo(*System().m_Character));
+}
+
 Object* Battles::DangerTo(const Object& who) {
     const Battles* battles = Instance();
     if (!battles) return nullptr;

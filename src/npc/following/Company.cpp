@@ -6,9 +6,11 @@
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
+#include "core/hud/Battles.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Ability.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Zatudan.h"
 
@@ -30,12 +32,15 @@ bool Stands(const Object& leader) {
     return controller && Length(Level(controller->Velocity())) < kStands;
 }
 
+// Nobody speaks of lunch then, nor the moment it is over.
+bool IsInTrouble(const Object& leader) { return Battles::IsOn() || !Ability::CanAct(leader); }
+
 bool IsTimeToTalk(Object& leader) {
     auto* company = leader.Get<Company>();
     if (!company) company = &leader.Add<Company>();
     const double now = Game::Instance().time.Now;
     const auto& [least, most] = Stands(leader) ? kPause : kSilence;
-    company->NextWord = std::min(company->NextWord, now + most);
+    company->NextWord = IsInTrouble(leader) ? now + least : std::min(company->NextWord, now + most);
     if (now < company->NextWord || System().bubbles->AreEnough()) return false;
     company->NextWord = now + Game::Instance().random.Range(least, most);
     return true;

@@ -123,12 +123,6 @@ bool StaysFor(const CharacterAI& ai, const Duty& duty) {
            StaysOvernight(ai, duty);
 }
 
-// Nobody gets out of a car on its way, or off the big wheel.
-bool Rides(const CharacterAI& ai) {
-    const SitObject* seat = Sits(ai) ? ai.m_Sit->m_SitObject.Get() : nullptr;
-    return seat && (seat->Exit || seat == SeatsForCompanions(*ai.DefendCharacter));
-}
-
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
     const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
     return !SitsThrough(ai, duty) && !Rides(ai) && !isFighting && !ai.isHoldHands &&
@@ -137,6 +131,11 @@ bool IsFree(const CharacterAI& ai, const Duty& duty) {
 }
 
 } // namespace
+
+bool Rides(const CharacterAI& ai) {
+    const SitObject* seat = Sits(ai) ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    return seat && (seat->Exit || seat == SeatsForCompanions(*ai.DefendCharacter));
+}
 
 void SetOut(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();

@@ -7,6 +7,7 @@ void SetOut(CharacterAI& ai); // it comes along from now on
 // Whoever sits with the player stays, in class as on a ride; who has come along since the bell does
 // until the next one.
 bool IsCalledAway(const CharacterAI& ai);
+bool Rides(const CharacterAI& ai); // nobody gets out of a car on its way, or off the big wheel
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
 bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may
 void GoMeanwhile(CharacterAI& ai);            // if the clock has jumped over what called it away

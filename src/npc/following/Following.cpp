@@ -226,6 +226,13 @@ bool CatchesUp(CharacterAI& ai) {
 
 bool IsLedByPlayer(const CharacterAI& ai) { return ai.DefendCharacter->tag == "Player"; }
 
+// Rude words and blows end a friendship.
+bool HasFallenOut(const CharacterAI& ai) {
+    const auto *its = ai.m_CharacterStatus.Get(),
+               *player = ai.DefendCharacter->Get<CharacterStatus>();
+    return IsLedByPlayer(ai) && its && player && its->LikingOf(player->ID) < 0;
+}
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
@@ -268,6 +275,10 @@ bool Defend(CharacterAI& ai) {
     }
     if (IsAsleep(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
         DefendEnd(ai); // a grown-up goes home
+        return true;
+    }
+    if (HasFallenOut(ai) && !Rides(ai)) {
+        DefendEnd(ai);
         return true;
     }
     if (!ai.WaitMode && SleepsAlong(ai)) return true;

@@ -8,6 +8,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"
 #include "engine/Game.h"
@@ -178,6 +179,7 @@ void ZatudanStart(CharacterAI& ai) {
     if (!isPupil || !ai.m_chatEvent) return;
     if (!IsHeard(ai) || System().bubbles->AreEnough()) return;
     if (ChatEvent* dazed = DazedNear(ai)) return AskHowItIs(ai, *dazed);
+    if (Battles::IsOn()) return;
     if (CharacterAI* partner = ClassmateBeside(ai))
         TalkWith(ai, *partner);
     else
