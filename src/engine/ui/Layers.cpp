@@ -282,6 +282,26 @@ void Layers::Go(Canvas& canvas, Vec2 direction) {
     if (Scroll* list = canvas.focus->Within<Scroll>()) list->Reveal(canvas.focus->Area());
 }
 
+void Layers::Turn(Canvas& canvas, int way) {
+    if (canvas.onTurn) return Call(canvas.onTurn, way);
+    Scroll* list = canvas.focus ? canvas.focus->Within<Scroll>() : nullptr;
+    if (!list)
+        canvas.ForEach<Scroll>([&](Scroll& each) {
+            if (!list && each.IsReachable()) list = &each;
+        });
+    if (!list) return;
+    list->Page(way);
+    Widget* last = nullptr; // the way that it turns
+    list->ForEach([&](Widget& w) {
+        const float at = w.Area().Center().y;
+        const bool isIn = CanFocus(w) && list->Area().Has(w.Area().Center());
+        if (isIn && (!last || (at - last->Area().Center().y) * float(way) > 0)) last = &w;
+    });
+    if (!last) return;
+    canvas.focus = last;
+    list->Reveal(last->Area());
+}
+
 bool Layers::Push(Key key, Device from) {
     Canvas* const canvas = Keyed();
     device = from;
@@ -295,10 +315,8 @@ bool Layers::Push(Key key, Device from) {
         canvas->focus->Press();
     else if (key == Key::Back && canvas->onBack)
         Call(canvas->onBack);
-    else if (key == Key::PageBack && canvas->onTurn)
-        Call(canvas->onTurn, -1);
-    else if (key == Key::PageOn && canvas->onTurn)
-        Call(canvas->onTurn, 1);
+    else if (key == Key::PageBack || key == Key::PageOn)
+        Turn(*canvas, key == Key::PageOn ? 1 : -1);
     else if (key == Key::Erase)
         Type("\b");
     return true;

@@ -75,6 +75,7 @@ private:
     static void LetGo(Finger& finger);
     void NoteDevice(int finger, Vec2 pixel, bool isDown);
     void Go(Canvas& canvas, Vec2 direction);
+    void Turn(Canvas& canvas, int way);     // a page, or else what fits into its list
     bool IsSecondOfDoubleClick(Vec2 pixel); // and what the first was on has gone
 
     std::vector<std::unique_ptr<Canvas>> canvases_;

@@ -13,6 +13,11 @@ void Scroll::Reveal(const Rect& area) {
     By(std::min(area.min.y - area_.min.y - 8, 0.0f) + std::max(area.max.y - area_.max.y + 8, 0.0f));
 }
 
+void Scroll::Page(int way) {
+    By(float(way) * area_.Size().y);
+    LayChildren();
+}
+
 void Scroll::Drag(Vec2 at) {
     speed_ = std::exchange(last_, at.y) - at.y;
     By(speed_);

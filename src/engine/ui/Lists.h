@@ -11,6 +11,7 @@ struct Scroll : Control {
     bool TakesFocus() const override { return false; }
     void By(float units);
     void Reveal(const Rect& area);
+    void Page(int way); // as far as it is high, at once
     void Hold(Vec2 at) override { last_ = at.y; }
     void Drag(Vec2 at) override;
     virtual float Height() const { return Wanted(area_.Size().x).y; }

@@ -144,8 +144,9 @@ struct Canvas : Widget {
     bool isInPhotos = false;
     Color dim = theme.dim; // over what is behind a modal one
     Vec2 units = kUnits;
-    std::function<void()> onBack;     // Esc, or B on the gamepad
-    std::function<void(int)> onTurn;  // Tab, or the shoulder buttons: 1 on, -1 back
+    std::function<void()> onBack; // Esc, or B on the gamepad
+    // Page keys, Tab, or the shoulder buttons: 1 on, -1 back. Without it they turn a long list.
+    std::function<void(int)> onTurn;
     std::function<void(Vec2)> onLook; // the right stick, times the seconds that it was held
     Ref<Widget> focus;
     bool isCovered = false; // by a modal one

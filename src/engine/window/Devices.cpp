@@ -16,9 +16,10 @@ using ui::Device, ui::Key;
 namespace {
 
 const std::map<int, Key> kKeys = {
-    {SDLK_LEFT, Key::Left},  {SDLK_RIGHT, Key::Right},     {SDLK_UP, Key::Up},
-    {SDLK_DOWN, Key::Down},  {SDLK_RETURN, Key::Accept},   {SDLK_KP_ENTER, Key::Accept},
-    {SDLK_TAB, Key::PageOn}, {SDLK_BACKSPACE, Key::Erase}, {SDLK_ESCAPE, Key::Back},
+    {SDLK_LEFT, Key::Left},       {SDLK_RIGHT, Key::Right},     {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},       {SDLK_RETURN, Key::Accept},   {SDLK_KP_ENTER, Key::Accept},
+    {SDLK_TAB, Key::PageOn},      {SDLK_BACKSPACE, Key::Erase}, {SDLK_ESCAPE, Key::Back},
+    {SDLK_PAGEUP, Key::PageBack}, {SDLK_PAGEDOWN, Key::PageOn},
 };
 const std::map<int, Key> kPadButtons = {
     {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Key::Left},

@@ -162,6 +162,15 @@ TEST_F(InterfaceTest, ArrowKeysScrollThroughALongList) {
     EXPECT_EQ(window.focus->name, "50");
     for (int i = 0; i < 10; ++i) layers.Push(Key::Up, Device::Keyboard), Frame();
     EXPECT_EQ(window.focus->name, "40");
+    const auto turn = [&](Key key, int pages) {
+        for (int i = 0; i < pages; ++i) layers.Push(key, Device::Keyboard), Frame();
+        return window.focus->name;
+    };
+    const int before = std::stoi(window.focus->name), after = std::stoi(turn(Key::PageOn, 3));
+    EXPECT_TRUE(after > before + 10 && after < before + 21) << after;
+    EXPECT_TRUE(list.Area().Has(window.focus->Area().Center()));
+    EXPECT_EQ(turn(Key::PageOn, 50), "199");
+    EXPECT_EQ(turn(Key::PageBack, 50), "0");
 }
 
 TEST_F(InterfaceTest, GoingDownStaysInTheColumn) {
@@ -204,10 +213,10 @@ TEST_F(InterfaceTest, GoingSidewaysLeadsToTheOppositePanel) {
         Key key;
         const char* to;
     };
-    for (const auto& [from, key, to] : {Way{"a1", Key::Right, "b1"}, Way{"a5", Key::Right, "b2"},
-                                        Way{"b1", Key::Left, "a2"}, Way{"a1", Key::Up, "tab"},
-                                        Way{"b2", Key::Down, "done"}, Way{"tab", Key::Right, "tab"},
-                                        Way{"done", Key::Left, "done"}}) {
+    for (const auto& [from, key, to] :
+         {Way{"a1", Key::Right, "b1"}, Way{"a5", Key::Right, "b2"}, Way{"b1", Key::Left, "a2"},
+          Way{"a1", Key::Up, "tab"}, Way{"b2", Key::Down, "done"}, Way{"tab", Key::Right, "tab"},
+          Way{"done", Key::Left, "done"}}) {
         window.focus = *window.Find(from);
         layers.Push(key, Device::Gamepad);
         EXPECT_EQ(window.focus->name, to) << "from " << from;
