@@ -195,14 +195,16 @@ void Dome::Paint(const Sky& sky) {
 }
 
 void Dome::Mirror(const Sky& sky) {
-    const bool isFirst = !mirroredSky_;
-    if (isFirst || (nextFace_ == 6 && sky.Difference(*mirroredSky_) > 0.02f)) {
+    constexpr float kSeen = 0.02f, kLeap = 0.2f;
+    const float apart = mirroredSky_ ? sky.Difference(*mirroredSky_) : 1;
+    const bool isLeap = apart > kLeap; // no puddle shines of the day that has been skipped
+    if (isLeap || (nextFace_ == 6 && apart > kSeen)) {
         mirroredSky_ = sky;
         nextFace_ = 0;
     }
     if (nextFace_ == 6) return;
     do PaintFace(nextFace_++);
-    while (isFirst && nextFace_ < 6);
+    while (isLeap && nextFace_ < 6);
     if (nextFace_ < 6) return;
     mirrored_->setImage(engine_, 0,
                         HandOver<Texture::PixelBufferDescriptor>(faces_, Texture::Format::RGBA,

@@ -42,7 +42,7 @@ private:
     filament::IndexBuffer* triangle_;
     filament::IndirectLight* shine_ = nullptr;
     int entity_;
-    // The mirrored sky follows in pieces: a face a frame.
+    // The mirrored sky follows in pieces, a face a frame, and at once where it has leapt.
     std::optional<Sky> shown_, mirroredSky_;
     std::vector<uint8_t> faces_;
     int nextFace_ = 6;

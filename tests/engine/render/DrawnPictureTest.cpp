@@ -184,6 +184,21 @@ TEST_F(DrawnPicture, LampsLightTheNightAround) {
     EXPECT_GT(Brightness(below), Brightness(away) * 1.5f);
 }
 
+TEST_F(DrawnPicture, WetGroundIsDarkAsSoonAsTheDayHasBeenSkipped) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x808080, true, Look::Ground);
+    ground->Set("_Metallic", 0.8f);
+    ground->Set("_Glossiness", 0.8f);
+    Draw();
+    Environment& air = game.visibility.environment;
+    air.zenith = 0x0c1430, air.horizon = 0x1c2850, air.ground = 0x101418;
+    air.night = 1, air.ambient = 0.2f;
+    sun->Strength = 0;
+    Draw();
+    const int atOnce = Brightness({0, 0, 3});
+    for (int i = 0; i < 12; ++i) Draw();
+    EXPECT_NEAR(atOnce, Brightness({0, 0, 3}), 12);
+}
+
 TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     MeshRenderer& left = *Add({-1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
     MeshRenderer& right = *Add({1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
