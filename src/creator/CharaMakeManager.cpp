@@ -106,9 +106,19 @@ void CharaMakeManager::ChangeColor(LookPart part, size_t slot, int color) {
     Dress();
 }
 
+const art::Outfit* CharaMakeManager::Outfit() const {
+    return Wardrobe().FindOutfit(PersonIn(Look()).outfit);
+}
+
 size_t CharaMakeManager::Patterns() const {
-    const art::Outfit* outfit = Wardrobe().FindOutfit(PersonIn(Look()).outfit);
+    const art::Outfit* outfit = Outfit();
     return outfit ? outfit->patterns.size() : 0;
+}
+
+bool CharaMakeManager::IsHeadFree() const {
+    const art::Outfit* outfit = Outfit();
+    return outfit && outfit->hat.empty() && outfit->mask.empty() && !outfit->hidesHair &&
+           !outfit->hidesFace;
 }
 
 void CharaMakeManager::ClothUVOffsetSet() {

@@ -33,6 +33,7 @@ public:
     // Chosen again, it gives way to the thing's own.
     void ChangeColor(LookPart part, size_t slot, int color);
     size_t Patterns() const;
+    bool IsHeadFree() const; // the clothes hide nothing of it
     void ClothUVOffsetSet(); // the next pattern
 
     void CameraTargetToBody() { isClose_ = false; }
@@ -45,6 +46,7 @@ public:
 
 private:
     CharaLook& Live() { return CharaLooks::Live()[size_t(CharaNum)]; }
+    const art::Outfit* Outfit() const;
     Object* Body() const { return bodies_[size_t(CharaNum)].Get(); }
     void Dress();
     void Move(const char* state);

@@ -40,9 +40,10 @@ void LookTile::Offer(LookPart part, const LookOffer& offer) {
 
 // Hoods, hats and masks would hide what is offered for the head.
 CharaLook LookTile::Offered() const {
-    CharaLook look = CharaMakeManager::Instance()->Look();
+    const CharaMakeManager& stage = *CharaMakeManager::Instance();
+    CharaLook look = stage.Look();
     if (part_ != LookPart::Cloth) {
-        look.ClothNum = CharaLook::kOwn;
+        if (!stage.IsHeadFree()) look.ClothNum = CharaLook::kOwn;
         look.GlassesNum = look.MaskNum = look.HairAcceNum = 0;
     }
     look.Of(part_) = number_;

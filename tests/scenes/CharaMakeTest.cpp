@@ -2,6 +2,7 @@
 #include "Pad.h"
 #include "ReachScene.h"
 #include "characters/clothes/Cloth.h"
+#include "core/canvas/PictureTile.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/LoadGameManager.h"
@@ -15,6 +16,7 @@
 
 #include <csignal>
 #include <sys/resource.h>
+#include <thread>
 
 namespace {
 
@@ -118,6 +120,30 @@ TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
     Reach("Title");
     Frames(3);
     EXPECT_EQ(CharaLooks::Live()[CharaMakeManager::kGirl].ClothNum, int(Cloth::Sentai));
+}
+
+TEST_F(CharaMakeTest, HairIsOfferedWithTheClothesInTheirColours) {
+    using Picture = std::shared_ptr<const TextureData>;
+    struct Shown : PictureTile { // whose picture a test may see
+        static Picture Of(const PictureTile& tile) { return tile.*&Shown::picture_; }
+    };
+    const auto next = [&](const Picture& last) { // they are painted in the background
+        Picture now = last;
+        for (int i = 0; i < 1000 && now == last; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            Frames(1);
+            if (const auto* tile = game.layers.Find<PictureTile>("offer13")) now = Shown::Of(*tile);
+        }
+        return now;
+    };
+    ASSERT_TRUE(Stage().Change(LookPart::Cloth, int(Cloth::SeihukuA)));
+    Click("make.Hair");
+    const Picture before = next(nullptr);
+    ASSERT_TRUE(before);
+    Stage().ChangeColor(LookPart::Cloth, 0, Palette().begin()->first);
+    const Picture after = next(before);
+    ASSERT_NE(after, before);
+    EXPECT_NE(after->rgba, before->rgba);
 }
 
 TEST_F(CharaMakeTest, OnAGamepadOnlyTheLastButtonTakesTheNameThatIsWritten) {
