@@ -162,6 +162,38 @@ TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {
     }
 }
 
+TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
+    const Object& player = *System().m_Character;
+    OpenPoses();
+    Click("edit.tab.2");
+    Click("edit.at.WristR");
+    Click("item1");
+    for (const auto& [place, item] :
+         {std::pair{"edit.at.Head", "item100"}, {"edit.at.WristL", "item5"}}) {
+        Click(place);
+        for (const char* each : {item, "item0", "item0"}) Click(each);
+        Frames(30);
+        EXPECT_TRUE(IsPosing(player) && player.Get<Posing>()->Holds("kasa Umbrella")) << place;
+    }
+    Click("edit.at.WristR");
+    Click("item0");
+    EXPECT_FALSE(IsPosing(player));
+}
+
+TEST_F(PosesTest, TheChosenViewStaysWhileManyThingsArePlaced) {
+    Put({62, 0, -60}, 0);
+    OpenPoses();
+    Click("edit.tab.2");
+    Frames(30);
+    const float yaw = System().cameras->m_CameraController->Yaw;
+    for (const char* item : {"item10001", "item10004", "item10005", "item10002", "item10003",
+                             "item10006", "item10007"}) {
+        Click(item);
+        Frames(10);
+        EXPECT_EQ(System().cameras->m_CameraController->Yaw, yaw) << item;
+    }
+}
+
 TEST_F(PosesTest, WhoeverDrivesIsSeenFromAllSidesAndFriendsAboardJoinIn) {
     Object& player = *System().m_Character;
     CameraController& view = *System().cameras->m_CameraController;

@@ -8,13 +8,15 @@
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
 #include "editor/materials/PaintPanel.h"
-#include "editor/poses/PoseMode.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPicker.h"
 #include "editor/props/PropsPanel.h"
 #include "editor/props/SelectionFrame.h"
+#include "engine/Game.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Lists.h"
 #include "kit/characters/camera/CameraController.h"
 
@@ -40,19 +42,25 @@ constexpr const char* kKinds[] = {
 
 PlacedProps& Props() { return *PlacedProps::Instance(); }
 
-// Whoever faces the lens would have it between themselves and the viewer.
+// The view stays as the player has chosen it, unless the new one is out of the picture, or between
+// the lens and whoever faces it.
 void LookPast(const Object& who, const Object& prop) {
-    constexpr float kAside = 28, kMost = 60; // degrees
+    constexpr float kAside = 28, kBeforeLens = 110; // degrees
+    constexpr float kSeen = 0.3f;                   // of the picture, to both sides of its middle
     CameraController& camera = *System().cameras->m_CameraController;
+    const Camera& lens = *Ref(Game::Instance().visibility.Main());
     const float way = AnglesOf(Facing(Level(prop.Position() - who.Position()))).y;
-    if (std::abs(std::remainder(camera.Yaw - way, 360.f)) > kMost) camera.Yaw = way + kAside;
+    const Vec3 at = lens.ScreenPoint(prop.Position());
+    const bool isSeen = at.z > 0 && std::abs(at.x / lens.Pixels().x - 0.5f) < kSeen;
+    if (!isSeen || std::abs(std::remainder(camera.Yaw - way, 360.f)) > kBeforeLens)
+        camera.Yaw = way + kAside;
 }
 
 void Choose(int number) {
     PlayButtonSound();
     CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
     const Object* made = Props().SetItemObj(*studio.EditChara, number);
-    if (!number) PoseMode::Instance()->ResetPose();
+    if (!number) Props().HoldTheRest(*studio.EditChara);
     if (Props().itemParentType != At::Props)
         studio.TimePlayInstant();
     else if (made)

@@ -39,6 +39,8 @@ public:
     PropsType itemPropsType = PropsType::All;
     int SelectItemNum = 0; // the last one chosen
     Object* SetItemObj(Object& gobj, int num, bool SelectNumReset = true);
+    // Whoever has put something away poses no longer, or as what is still in their hands wants it.
+    void HoldTheRest(Object& gobj) const;
     // What somebody has at the chosen place; of props, the selected one.
     ItemEquipPosemode* GetItemEquip(const Object* gobj) const;
     void SetSameItemPosemode(bool bl); // friends nearby get the same, or lose what they have there

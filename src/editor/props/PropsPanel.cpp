@@ -5,7 +5,6 @@
 #include "editor/Rows.h"
 #include "editor/camera/Wind.h"
 #include "editor/materials/PaintPanel.h"
-#include "editor/poses/FriendsNearby.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -257,7 +256,7 @@ void AddFriends(Widget& to) {
                      [] { PlayButtonSound(), Props().SetSameItemPosemode(true); });
     to.Add<PressRow>("edit.friends.noItem", Icon::PutDown, [] {
         PlayButtonSound(), Props().SetSameItemPosemode(false);
-        FriendsNearby::Instance()->SamePoseBestFriends(false);
+        CanvasCharaEditManager::Instance()->TimePlayInstant();
     });
 }
 

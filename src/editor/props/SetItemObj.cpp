@@ -119,6 +119,11 @@ void EndMeal(const Object& who) {
             return anime->StopGenericAnime();
 }
 
+void HoldAs(std::string_view pose, Object& who) {
+    PoseMode::Instance()->SetPoseAnimeNumFromName(pose);
+    PoseMode::Instance()->PoseAnimeSet(true, who, false);
+}
+
 // The one that comes with the clothes is off for as long as there is another; a mask goes with
 // both.
 void WearInsteadOfHat(Object& who, const ItemNumber* item) {
@@ -176,11 +181,20 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     if (isForHands && !IsHumanoid(gobj)) Posing::Of(gobj).StandUp(); // only then has it hands
     Object* holder = HolderOf(gobj, itemParentType);
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
-    if (made && *item.pose) {
-        PoseMode::Instance()->SetPoseAnimeNumFromName(item.pose);
-        PoseMode::Instance()->PoseAnimeSet(true, gobj, false);
-    }
+    if (made && *item.pose) HoldAs(item.pose, gobj);
     return made;
+}
+
+void PlacedProps::HoldTheRest(Object& gobj) const {
+    std::vector<std::string_view> poses;
+    for (const At hand : {At::WristR, At::WristL})
+        for (const Object* held : ItemsOf(gobj, hand))
+            if (const ItemNumber* item = FindItemNumber(RecordOf(*held).value); item && *item->pose)
+                poses.push_back(item->pose);
+    if (poses.empty()) return Posing::End(gobj);
+    const auto* posing = gobj.Get<Posing>();
+    const auto isHeld = [&](std::string_view pose) { return posing && posing->Holds(pose); };
+    if (std::ranges::none_of(poses, isHeld)) HoldAs(poses[0], gobj);
 }
 
 Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
@@ -225,6 +239,7 @@ void PlacedProps::SetSameItemPosemode(bool bl) {
     for (const CharacterStatus* who : bl ? friends.Tell() : friends.FindAllTold()) {
         if (who->object == &mine) continue;
         Object* theirs = SetItemObj(*who->object, num, false);
+        if (!bl) HoldTheRest(*who->object);
         if (!theirs) continue;
         SetLook(*theirs, LookOf(*item->object));
         ItemMoves::Instance()->SetItemSameScale(*who->object);
