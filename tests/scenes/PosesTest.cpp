@@ -162,6 +162,28 @@ TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {
     }
 }
 
+TEST_F(PosesTest, ABagThatWouldStickOutStandsBesideUntilOneGetsUp) {
+    const Object& player = *System().m_Character;
+    const Animator& body = *player.Get<Animator>();
+    const Object& bag = *player.Get<CharacterAI>()->KabanTrm;
+    const auto strap = [&] { return body.Bone(HumanBone::Chest)->ToLocal(bag.Position()); };
+    const Vec3 worn = strap();
+    for (const char* pose : {"dogeza", "laydown_01", "dance_head_spin"}) {
+        SCOPED_TRACE(pose);
+        Posing::Of(*System().m_Character).Take(pose);
+        Frames(30);
+        EXPECT_GT(bag.Up().y, 0.99f);
+        EXPECT_NEAR(bag.Position().y, player.Position().y, 0.1f);
+        Walk(0.5f);
+        EXPECT_LT(Distance(strap(), worn), 0.01f) << "on the way";
+        Frames(30);
+        EXPECT_GT(bag.Up().y, 0.99f);
+        Posing::End(*System().m_Character);
+        Frames(2);
+        EXPECT_LT(Distance(strap(), worn), 0.01f);
+    }
+}
+
 TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     const Object& player = *System().m_Character;
     OpenPoses();

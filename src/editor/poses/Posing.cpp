@@ -3,6 +3,7 @@
 #include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
+#include "actions/LaidBag.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -68,6 +69,19 @@ std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view p
     Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head), at(art::Hips).y};
     for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
     return stance;
+}
+
+// Whether a bag on the shoulder would stick out, or be in the floor, in the course of it.
+bool LeavesNoBag(const AnimationStates& states, std::string_view pose) {
+    constexpr int kMoments = 12;
+    constexpr float kUpright = 0.7f, kFloor = -0.1f; // cosine of the lean, and metres
+    constexpr Vec3 kBag{0.25f, -0.45f, 0};           // seen from the chest
+    if (!IsPerson(states) || LayerOfPose(pose) != AnimationLayer::Base) return false;
+    for (int i = 0; i < kMoments; ++i) {
+        const Mat4 chest = BonesAt(states, pose, float(i) / kMoments)[art::Chest];
+        if (chest[1].y < kUpright || art::Apply(chest, kBag).y < kFloor) return true;
+    }
+    return false;
 }
 
 // Where hands, feet and head of an adult get in the course of it.
@@ -147,6 +161,8 @@ void Posing::Take(std::string_view pose) {
     const bool isArm = layer == AnimationLayer::RightArm;
     if (isWhole) PutDownFriend(*object);
     ends_ = isSeated_ ? std::vector<Vec3>() : EndsOf(*object->Get<Animator>()->States, pose_);
+    LaidBag::End(*object); // each pose has its own place for it
+    isBagOff_ = !isSeated_ && LeavesNoBag(*object->Get<Animator>()->States, pose_);
     StandBy(); // whoever still turned would lie elsewhere than there is room
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
@@ -226,6 +242,14 @@ void Posing::LieDown() {
     });
 }
 
+// Who walks does so upright.
+void Posing::LayBag() const {
+    constexpr float kRoom = 0.4f; // metres
+    if (!isBagOff_ || object->Get<CharacterController>()->m_Moving) return LaidBag::End(*object);
+    const Vec3 right = object->Rotation() * Vec3{1, 0, 0};
+    LaidBag::Begin(*object, std::max(ReachTo(right), ReachTo(-right)) + kRoom);
+}
+
 // Without a pose, an animal stands for as long as the studio is about it, or it holds something.
 bool Posing::HasStoodEnough() const {
     const auto& studio = *CanvasCharaEditManager::Instance();
@@ -247,6 +271,7 @@ void Posing::Frame() {
     const bool didMoveSo = std::exchange(movesOtherwise_, MovesOtherwise());
     if (!anime || !anime->Keeps(pose_) || (movesOtherwise_ && !didMoveSo)) return Destroy();
     if (length_) length_->SetActive(!object->Get<CharacterController>()->m_Moving);
+    LayBag();
     if (!isSeated_ || !IsOnLegs(*object)) return;
     const bool walks = mayWalk;
     Take(std::string(pose_));
@@ -302,6 +327,7 @@ void Posing::Destroyed() {
     auto* anime = object->Get<GenericAnime>();
     if (anime && HasPose() && anime->Keeps(pose_)) anime->StopGenericAnime();
     if (length_) length_->Destroy();
+    LaidBag::End(*object);
     TurnAside(false);
     HeldBody::LetGo(*object, *this);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);

@@ -39,6 +39,7 @@ private:
     bool KeepsClear() const { return !ends_.empty() && (isBent_ || !length_); }
     float ReachTo(Vec3 way) const;
     void KeepClear() const;
+    void LayBag() const;
     void StandBy() const;
 
     std::string pose_;
@@ -50,6 +51,7 @@ private:
     Ref<Object> length_;     // of who lies: nobody comes through it
     std::vector<Vec3> ends_; // where hands, feet and head of an adult get
     bool isBent_ = false;    // on all fours
+    bool isBagOff_ = false;  // it stands beside them
 };
 
 bool IsPosing(const Object& who);

@@ -78,12 +78,15 @@ void KabanOku(CharacterAI& ai) {
 
 void PutBagBeside(CharacterAI& ai, const SitObject& seat) {
     if (!ai.KabanTrm || !ai.KabanTrm->IsBelow(*ai.object)) return;
-    Vec3 at = seat.object->ToWorld(kBesideSeat);
-    const auto floor =
-        Game::Instance().physics.Raycast(at, {0, -1, 0}, kDeepest, {.mask = Layer::kGround});
-    at.y = (floor ? floor->point.y : ai.object->Position().y) + kStands;
     ai.KabanTrm->SetParent(seat.object.Get());
-    ai.KabanTrm->SetPose(at - seat.object->Rotation() * kMiddle, seat.object->Rotation());
     ai.KabanTrm->SetLocalScale(Vec3{1});
+    StandBag(*ai.KabanTrm, seat.object->ToWorld(kBesideSeat), seat.object->Rotation());
     LayStrap(*ai.KabanTrm, Strap::Loose);
+}
+
+void StandBag(Object& bag, Vec3 above, Quat turn) {
+    const auto floor =
+        Game::Instance().physics.Raycast(above, {0, -1, 0}, kDeepest, {.mask = Layer::kGround});
+    const Vec3 at = (floor ? floor->point : above) + Vec3{0, kStands, 0};
+    bag.SetPose(at - turn * (kMiddle * bag.WorldScale()), turn);
 }
