@@ -7,10 +7,10 @@ namespace art {
 namespace {
 
 constexpr Vec3 kRadii{0.128f, 0.140f, 0.139f};
-constexpr float kHangs = 0.12f, kLong = 0.24f;  // metres down: what swings, and with a third bone
-constexpr float kTuft = 0.04f;                  // metres from the end of a tress
-constexpr float kBehindEars = 100, kMane = 142; // degrees: where hair swings, and its strands
-constexpr float kNape = 1.15f;                  // from how far down
+constexpr float kHangs = 0.12f, kLong = 0.24f; // metres down: what swings, and with a third bone
+constexpr float kTuft = 0.04f;                 // metres from the end of a tress
+constexpr float kBehindEars = 100;             // degrees: where hair swings
+constexpr float kNape = 1.15f;                 // from how far down
 Vec3 Outward(float phi) { return {std::sin(Rad(phi)), 0, std::cos(Rad(phi))}; }
 Vec3 Closer(Vec3 p, float phi, float down, float hug) { // short hair follows the head into the nape
     const float k = hug * Ramp(1, 1.75f, down) * Ramp(0.5f, -0.4f, std::cos(Rad(phi)));
@@ -135,8 +135,19 @@ private:
         const int turn = turnNo_++;
         if (coarse_ && turn % 2) return;
         if (coarse_) l.width *= 1.7f;
-        constexpr int N = 5;
-        constexpr float at[N] = {0, 0.28f, 0.58f, 0.84f, 1}, wide[N] = {0.55f, 0.95f, 1, 0.66f, 0};
+        struct Row {
+            float t, wide;
+        };
+        std::vector<Row> rows = {{0, 0.55f}, {0.28f, 0.95f}, {0.58f, 1}, {0.84f, 0.66f}, {1, 0}};
+        uint32_t root = 1; // rows that are never seen from below
+        // Where the head is widest, the cap would come through a straight piece.
+        const float widest = (1 - l.from) / (l.to - l.from);
+        if (!coarse_ && widest > 0 && widest < rows[3].t) {
+            const auto below = std::ranges::find(rows, true, [&](Row r) { return r.t > widest; });
+            root = uint32_t(below - rows.begin());
+            rows.insert(below, {widest, std::max(below[-1].wide, below->wide)});
+        }
+        const uint32_t N = uint32_t(rows.size());
         const Color was = ink_;
         l.hug = Ramp(2.05f, 1.70f, l.to);
         ink_ = turn % 3 == 1 ? Lighter(ink_, 0.05f) : turn % 3 == 2 ? Darker(ink_, 0.05f) : ink_;
@@ -157,16 +168,16 @@ private:
                    Outward(phi) * (l.flick * t * t * t);
         };
         const uint32_t first = uint32_t(m_.vertices.size());
-        for (int i = 0; i < N; ++i) {
-            const float t = at[i], phi = angle(t);
+        for (uint32_t i = 0; i < N; ++i) {
+            const float t = rows[i].t, phi = angle(t);
             const Vec3 c = point(t), along = Normalize(point(t + 0.06f) -
                                                        point(t - 0.06f + (t == 0 ? 0.06f : 0)));
             const Vec3 out =
                 Normalize(Outward(phi) + Vec3{0, std::max(c.y - kHeadMiddle.y, 0.f) * 9, 0});
             const Vec3 side = Normalize(Cross(out, along)), up = Normalize(Cross(along, side));
-            const float w = l.width * std::max(wide[i], i == N - 1   ? l.blunt * 0.8f
-                                                        : i == N - 2 ? 0.66f + 0.3f * l.blunt
-                                                                     : 0.f);
+            const float w = l.width * std::max(rows[i].wide, i == N - 1   ? l.blunt * 0.8f
+                                                             : i == N - 2 ? 0.66f + 0.3f * l.blunt
+                                                                          : 0.f);
             const float h = l.thick * (i == N - 1 ? 0.25f : i == 0 ? 0.4f : 1);
             const float deep = i == 0 ? 0.1f : i == N - 1 ? 0.55f : 0.f;
             for (float s : {1.f, 0.f, -1.f})
@@ -177,8 +188,7 @@ private:
         const uint32_t n = free ? 4 : 3;
         for (uint32_t i = 0; i + 1 < N; ++i)
             for (uint32_t k = 0; k < n; ++k) {
-                if ((!free && k == 2) || (k > 1 && !i))
-                    continue; // the root is never seen from below
+                if ((!free && k == 2) || (k > 1 && i < root)) continue;
                 const uint32_t a = first + i * n + k, b = first + i * n + (k + 1) % n, c = a + n,
                                d = b + n;
                 m_.Tri(a, d, c);
@@ -231,11 +241,11 @@ private:
     // sides COUNT FROM TO LENGTH LENGTH: hanging hair on both sides, from one angle to another
     void Sides(const Piece& p) {
         const int n = int(p.Arg(0));
+        // Both sides meet at the back, and swing as one: or there would be a step between them.
+        const std::array mane{OnHead(180, kNape, 0.015f), OnHead(180, p.Arg(4, p.Arg(3)), 0.015f)};
+        const bool hangs = p.Arg(2) > kBehindEars && mane[0].y - mane[1].y > kHangs;
+        const size_t tress = hangs ? Loosen(mane) : 0;
         for (float s : {-1.f, 1.f}) {
-            const std::array mane{OnHead(s * kMane, kNape, 0.015f),
-                                  OnHead(s * kMane, p.Arg(4, p.Arg(3)), 0.015f)};
-            const bool hangs = p.Arg(2) > kBehindEars && mane[0].y - mane[1].y > kHangs;
-            const size_t tress = hangs ? Loosen(mane) : 0;
             for (int i = 0; i < n; ++i) {
                 const float t = n > 1 ? float(i) / float(n - 1) : 0,
                             phi = Blend(p.Arg(1), p.Arg(2), t) * s;
