@@ -1,6 +1,6 @@
 // Draws what the creator offers, on three people at a time, each with other hair and headgear, or
 // all adults of the town, close up:
-//   build/release/tests/LookSheets /tmp/sheets [Hair|Face|Glasses|HairAcce|Adults...]
+//   build/release/tests/LookSheets /tmp/sheets [Hair|Face|Glasses|HairAcce|Adults|Backs...]
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
 #include "characters/Cast.h"
 #include "characters/clothes/Cloth.h"
@@ -45,9 +45,11 @@ public:
     }
     void Draw(LookPart part, const char* folder);
     void DrawAdults();
+    void DrawBacks(); // of all hair, from three sides
 
 private:
-    void Take(const std::string& name, std::span<const art::Person> people, bool isClose);
+    void Take(const std::string& name, std::span<const art::Person> people, bool isClose,
+              float yaw = 180);
 
     std::string folder_;
     Game game;
@@ -57,7 +59,8 @@ private:
     Picture picture_{{.width = 420, .height = 300}};
 };
 
-void Studio::Take(const std::string& name, std::span<const art::Person> people, bool isClose) {
+void Studio::Take(const std::string& name, std::span<const art::Person> people, bool isClose,
+                  float yaw) {
     Object& group = stage_->AddChild("People");
     const float apart = isClose ? 0.56f : kApart;
     float top = 0;
@@ -66,7 +69,7 @@ void Studio::Take(const std::string& name, std::span<const art::Person> people, 
         content.figures.Build(body, people[i]);
         Object& one = game.world.Copy(body, {.parent = &group});
         const float aside = float(i) - float(kPeople / 2);
-        one.SetLocalPose({aside * apart, 0, 0}, Turned({0, 180 + aside * 25, 0}));
+        one.SetLocalPose({aside * apart, 0, 0}, Turned({0, yaw + aside * 25, 0}));
         one.Get<Animator>()->Play("idle");
         body.DestroyNow();
         top = std::max(top, people[i].height);
@@ -115,6 +118,19 @@ void Studio::DrawAdults() {
     if (!people.empty()) Take(names, people, true);
 }
 
+void Studio::DrawBacks() {
+    for (const int chara : {0, 1})
+        for (const LookOffer& offer : OffersOf(LookPart::Hair, chara)) {
+            const CharaLook look{.ClothNum = int(Cloth::SeihukuA), .HairNum = offer.number};
+            const std::vector people(kPeople,
+                                     Dressed(content.figures.wardrobe, look, chara,
+                                             content.cast.At(kPlayedIDs[size_t(chara)]).looks));
+            char name[40];
+            std::snprintf(name, sizeof name, "Back %c %02d", chara ? 'g' : 'b', offer.number);
+            Take(name, people, true, 0);
+        }
+}
+
 } // namespace
 
 int main(int count, char** words) {
@@ -128,4 +144,6 @@ int main(int count, char** words) {
             studio.Draw(part, title);
     if (count == 2 || std::count(words + 2, words + count, std::string_view("Adults")))
         studio.DrawAdults();
+    if (count == 2 || std::count(words + 2, words + count, std::string_view("Backs")))
+        studio.DrawBacks();
 }
