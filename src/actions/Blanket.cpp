@@ -107,9 +107,9 @@ void Blanket::Drape::AddRows(MeshData& mesh, int first, int last, Color color) c
     const float wide = blanket_.Width / (kAcross - 1), deep = (blanket_.To - from_) / (kAlong - 1);
     for (int row = first; row <= last; ++row)
         for (int column = 0; column < kAcross; ++column) {
-            const bool isRim =
-                column == 0 || column == kAcross - 1 || row == 0 || row == kAlong - 1;
-            const float height = At(column, row) - (isRim ? 2 * kThick : 0);
+            const bool hangs = column == 0 || column == kAcross - 1 || row == kAlong - 1;
+            const float height =
+                (hangs ? blanket_.Height : At(column, row)) - (hangs || row == 0 ? 2 * kThick : 0);
             const Vec3 normal{(At(column - 1, row) - At(column + 1, row)) / wide, 2,
                               (At(column, row - 1) - At(column, row + 1)) / deep};
             mesh.vertices.push_back({.pos = {X(column), height, Z(row)},

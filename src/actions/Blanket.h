@@ -12,7 +12,7 @@ public:
     static constexpr int kOrder = 3000; // after all that moves bodies
 
     // Metres in its object, which lies where the sleeper's back does, head at -z.
-    float Width = 1.08f, From = -0.36f, To = 0.98f;
+    float Width = 1.08f, From = -0.36f, To = 1;
     float Height = 0.035f; // of the upper side while nobody is below
     Color Cloth = 0x7fb4e8, Fold = 0xfdfbf5;
 

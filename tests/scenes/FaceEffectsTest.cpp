@@ -1,6 +1,7 @@
 #include "world/effects/FaceEffects.h"
 
 #include "Playing.h"
+#include "Skin.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/FaceNum.h"
@@ -25,19 +26,6 @@ protected:
         float least = 9;
         for (const Vec3 corner : skin) least = std::min(least, Distance(corner, piece.Position()));
         return least;
-    }
-    static std::vector<Vec3> SkinOf(const Object& who) {
-        std::vector<Vec3> corners;
-        for (const MeshRenderer* part : who.GetAllBelow<MeshRenderer>()) {
-            const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(part);
-            const std::vector<Mat4> bones = skinned ? skinned->Skinning() : std::vector<Mat4>(64);
-            for (size_t i = 0; i < part->Mesh()->VertexCount(); ++i) {
-                const Vertex v = part->Mesh()->VertexAt(i);
-                corners.push_back(
-                    part->object->ToWorld((bones[v.skin.bone[0]] * Vec4{v.pos, 1}).Xyz()));
-            }
-        }
-        return corners;
     }
 
     Content content{game};

@@ -1,0 +1,80 @@
+// Real beds, and those who sleep in them.
+#include "actions/Blanket.h"
+
+#include "Playing.h"
+#include "Skin.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/People.h"
+#include "engine/animation/Animator.h"
+#include "props/Props.h"
+#include "scenes/Content.h"
+
+namespace {
+
+using Triangle = std::array<Vec3, 3>;
+
+std::vector<Triangle> TrianglesOf(const MeshData& mesh) {
+    std::vector<Triangle> all;
+    const std::vector<uint32_t>& list = mesh.lists[MeshData::Both];
+    for (size_t i = 0; i < list.size(); i += 3)
+        all.push_back({mesh.vertices[list[i]].pos, mesh.vertices[list[i + 1]].pos,
+                       mesh.vertices[list[i + 2]].pos});
+    return all;
+}
+
+std::optional<float> HeightAt(Vec3 at, const Triangle& t) {
+    const auto side = [&](Vec3 from, Vec3 to) {
+        return (to.x - from.x) * (at.z - from.z) - (to.z - from.z) * (at.x - from.x);
+    };
+    const float a = side(t[1], t[2]), b = side(t[2], t[0]), c = side(t[0], t[1]), all = a + b + c;
+    if (all == 0 || a / all < 0 || b / all < 0 || c / all < 0) return {};
+    return (t[0].y * a + t[1].y * b + t[2].y * c) / all;
+}
+
+class BlanketTest : public PlayingTest {
+protected:
+    Content content{game};
+    Object& yard = game.world.Add("yard");
+};
+
+TEST_F(BlanketTest, NobodyPokesThroughOrShowsBelowItInAnyPose) {
+    constexpr float kFold = 0.1f; // metres, from which shoulders and arms come out
+    AddProp(yard, "Obj/BedSingleA", {});
+    SleepObject& bed = *yard.GetBelow<SleepObject>();
+    const Blanket& blanket = *bed.object->Get<Blanket>();
+    for (const int id : {8, 48, 100, 101}) {
+        Object& who = AddCharacter(yard, content.cast.At(id).objectName, {3, 0, 0});
+        who.Get<Animator>()->PosesUnseen = true;
+        auto& sleep = who.Add<Sleep>();
+        for (size_t night = 0; night < sleep.AnimeName.size(); ++night) {
+            sleep.SetSleepObject(&bed);
+            sleep.StartAbility(true);
+            Frames(150);
+            SCOPED_TRACE(who.name + " in " + sleep.isAnimeName);
+            const MeshData& mesh = *bed.object->GetBelow<MeshRenderer>()->Mesh();
+            const std::vector<Triangle> cloth = TrianglesOf(mesh);
+            float pokes = -1;
+            for (const Vec3 place : SkinOf(who)) {
+                const Vec3 at = bed.object->ToLocal(place);
+                if (at.z < blanket.From + kFold || at.y < blanket.Height) continue;
+                for (const Triangle& piece : cloth)
+                    if (const auto height = HeightAt(at, piece))
+                        pokes = std::max(pokes, at.y - *height);
+            }
+            EXPECT_LT(pokes, 0);
+            EXPECT_GT(pokes, -0.2f) << "it lies on them";
+            const auto isOpen = [&](const Vertex& v) {
+                const bool isRim =
+                    std::abs(v.pos.x) > blanket.Width / 2 - 0.01f || v.pos.z > blanket.To - 0.01f;
+                return isRim && v.pos.y > blanket.Height;
+            };
+            EXPECT_TRUE(std::ranges::none_of(mesh.vertices, isOpen)) << "one sees below it";
+            sleep.StopAbility(true);
+            Frames(1);
+        }
+        who.DestroyNow();
+    }
+}
+
+} // namespace
