@@ -64,6 +64,10 @@ void CanvasMessages::Lay(Widget& sheet) {
     subtitle_ = Named("subtitle", sheet.Add<Text>(kSubtitle, "", Outlined(22), 0.5f));
 }
 
+float CanvasMessages::NoticeEnd() const {
+    return notice_ && notice_->active ? notice_->Area().max.y : 0;
+}
+
 void CanvasMessages::Fill() {
     const Messages& messages = *System().messages;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;

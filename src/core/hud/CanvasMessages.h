@@ -7,6 +7,8 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
+    float NoticeEnd() const; // units from the top; 0: there is none
+
 private:
     void Lay(ui::Widget& sheet) override;
     void Fill() override;

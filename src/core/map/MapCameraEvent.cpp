@@ -14,8 +14,8 @@ constexpr int kPixels = 256;
 constexpr float kRate = 15;   // pictures a second
 constexpr float kEdge = 0.9f; // of the way from the middle: farther ones stay there
 
-// Below the counter of what there is to gather.
-constexpr Place kBelowCounter{kTopRight, {-20, -214}, {150, 150}};
+// On the right are the keys.
+constexpr Place kBelowFace{kTopLeft, {20, -104}, {150, 150}};
 constexpr Place kBesideCounter{kTopLeft, {270, -214}, {110, 110}};
 
 Text& AddSign(Widget& map, const char* name, Icon icon, const Paint& paint) {
@@ -32,7 +32,7 @@ void MapCameraEvent::Lay(Widget& sheet) {
     }
     foes_.all.clear();
     treasures_.all.clear();
-    map_ = Named("live map", sheet.Add<Image>(kBelowCounter, picture_, 24.f, 5.f));
+    map_ = Named("live map", sheet.Add<Image>(kBelowFace, picture_, 24.f, 5.f));
     you_ = AddSign(*map_, "you", Icon::Send, theme.green);
 }
 
@@ -51,7 +51,7 @@ void MapCameraEvent::Disabled() {
 }
 
 void MapCameraEvent::Fill() {
-    map_->place = IsTouch() ? kBesideCounter : kBelowCounter;
+    map_->place = IsTouch() ? kBesideCounter : kBelowFace;
     Film(map_->IsReachable());
     if (const Object* player = System().m_Character.Get())
         you_->angle = player->Angles().y - 45; // the sign itself points north-east

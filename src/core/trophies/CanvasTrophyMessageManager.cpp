@@ -1,12 +1,15 @@
 #include "core/trophies/CanvasTrophyMessageManager.h"
 
 #include "conversation/TalkView.h"
+#include "core/hud/CanvasMessages.h"
+
+#include <algorithm>
 
 using namespace ui;
 
 namespace {
 
-constexpr float kBelowNotice = -96, kBelowFace = -224;
+constexpr float kBelowNotice = 96, kBelowFace = 224, kGap = 22;
 
 } // namespace
 
@@ -42,6 +45,8 @@ void CanvasTrophyMessageManager::Lay(Widget& sheet) {
 
 void CanvasTrophyMessageManager::Fill() {
     room_->active = !TalkView::IsOn(); // time stands still there: it would stay until the end
-    room_->place.offset.y = IsTouch() ? kBelowFace : kBelowNotice;
+    // A notice may have many lines.
+    room_->place.offset.y = -std::max(IsTouch() ? kBelowFace : kBelowNotice,
+                                      CanvasMessages::Instance()->NoticeEnd() + kGap);
     words_->text = textMes;
 }
