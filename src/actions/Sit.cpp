@@ -29,29 +29,13 @@ constexpr double kOffered = 0.5; // seconds after somebody has turned from the s
 constexpr float kWithinReach = 1.4f, kSeatHeight = 0.45f; // metres
 constexpr float kAhead = 0.5f;                            // the cosine of 60 degrees
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f;       // of the stick: stands up
-constexpr float kSwivel = 8; // degrees a step with the stick at its end
+constexpr float kGetsOff = 0.6f; // seconds that the stick is held on a ride
+constexpr float kSwivel = 8;     // degrees a step with the stick at its end
 constexpr std::pair<Limb, const char*> kGrips[] = {{Limb::LeftHand, "leftHand"},
                                                    {Limb::RightHand, "rightHand"}}; // of swings
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}};            // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
-
-// There, or on another seat of the same vehicle, or on the nearest chair around.
-SitObject* FreeSeatWith(SitObject& first) {
-    constexpr float kAround = 4; // metres
-    const auto suits = [](const SitObject& seat) { return seat.SitNearDefender && seat.CanSit(); };
-    if (first.CanSit()) return &first;
-    for (SitObject* seat : first.object->Parent()->GetAllBelow<SitObject>())
-        if (suits(*seat)) return seat;
-    const Vec3 here = first.object->Position();
-    SitObject* nearest = nullptr;
-    float least = kAround;
-    for (SitObject* seat : Game::Instance().world.FindAll<SitObject>()) {
-        const float away = Distance(seat->object->Position(), here);
-        if (away < least && suits(*seat)) nearest = seat, least = away;
-    }
-    return nearest;
-}
 
 bool IsWallBetween(const Object& who, Vec3 place) {
     const Vec3 chest = who.ToWorld({0, 1.2f, 0});
@@ -254,7 +238,7 @@ void Sit::SeatCompanions() {
     const float near = m_SitObject->MoveInstant ? kAtRide : kAtTable;
     for (const Object* companion : CompanionsNear(*object, near)) {
         auto* sit = companion->Get<Sit>();
-        SitObject* seat = FreeSeatWith(*m_SitObject);
+        SitObject* seat = m_SitObject->FreeWith();
         if (!sit || sit->m_Active || !seat) continue;
         sit->SetSitObject(seat);
         sit->StartAbility();
@@ -271,9 +255,13 @@ bool Sit::Move() {
     Aboard::Move();
     const bool wantsUp =
         isOnSwivel ? stick.z < -kPushOnSwivel : stick.z < -kPush || std::abs(stick.x) > kPush;
-    if (wantsUp && isSat) StopAbility();
+    pushed_ = wantsUp && isSat ? pushed_ + Game::Instance().time.StepSeconds : 0;
+    if (pushed_ > (IsOnRide() ? kGetsOff : 0)) StopAbility();
     return true;
 }
+
+// No slip of the thumb ends it: the next train is a long way off.
+bool Sit::IsOnRide() const { return SatOnFlag && m_SitObject && m_SitObject->Exit; }
 
 std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;

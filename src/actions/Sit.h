@@ -28,6 +28,7 @@ public:
     CharacterHeightTypeID GetHeight() const { return CharacterHeightType; }
     void SetHeight(CharacterHeightTypeID tID) { CharacterHeightType = tID; }
 
+    bool IsOnRide() const; // gets off when the stick is held
     void ShowView(Cameras& cameras) override;
     void PlayerLeaves() override; // takes back what zones have offered
 
@@ -61,6 +62,7 @@ private:
     void EndMeal();
 
     double faced_ = -1;      // when the seat was in front
+    float pushed_ = 0;       // seconds that the stick has pointed off it
     bool holdsHair_ = false; // and clothes still
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
 };

@@ -1,6 +1,8 @@
 #include "actions/SitObject.h"
 
 #include "core/camera/Cameras.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "kit/characters/camera/CameraController.h"
 
 #include <algorithm>
@@ -78,6 +80,23 @@ void SitObject::NotePlaces() {
 
 bool SitObject::CanSit() const { return std::ranges::find(Sitting, false) != Sitting.end(); }
 bool SitObject::isSitting() const { return std::ranges::find(Sitting, true) != Sitting.end(); }
+
+SitObject* SitObject::FreeWith() {
+    constexpr float kAround = 4, kOfRide = 10; // metres
+    const auto suits = [](const SitObject& seat) { return seat.SitNearDefender && seat.CanSit(); };
+    if (CanSit()) return this;
+    for (SitObject* seat : object->Parent()->GetAllBelow<SitObject>())
+        if (suits(*seat)) return seat;
+    SitObject* nearest = nullptr;
+    float least = kOfRide;
+    for (SitObject* seat : Game::Instance().world.FindAll<SitObject>()) {
+        const float away = Distance(seat->object->Position(), object->Position());
+        const bool isOfRide = Exit && seat->Exit == Exit;
+        if (away < std::min(least, isOfRide ? kOfRide : kAround) && suits(*seat))
+            nearest = seat, least = away;
+    }
+    return nearest;
+}
 
 Object* SitObject::GetSitPosition(CharacterHeightTypeID chID, bool begin, int spoint) {
     if (begin) spoint += int(std::ranges::find(Sitting, false) - Sitting.begin());

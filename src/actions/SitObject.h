@@ -68,6 +68,9 @@ public:
 
     bool CanSit() const; // one is free
     bool isSitting() const;
+    // There, or on another seat of the same vehicle, or on the nearest one of the same ride or
+    // around.
+    SitObject* FreeWith();
     // Takes a place. When somebody begins to sit, it is the first free one from `spoint` on.
     // None: they are all taken.
     Object* GetSitPosition(CharacterHeightTypeID chID, bool begin, int spoint);

@@ -168,7 +168,7 @@ protected:
             for (int i = 0; i < 1200 && !Player().Get<Sit>()->m_Active; ++i) Press("Action");
             WaitFor(trophy);
             Frames(30);
-            Walk(0.1f, -1);
+            Walk(0.7f, -1);
             Frames(40);
         }
         SitIn("teddy_in.", Yuenchi_Teddy);

@@ -61,7 +61,7 @@ TEST_F(RideTalkTest, RidersCryOutAlongTheWayAndAreGladAfterwards) {
         GetOn(ride.beside);
         EXPECT_EQ(Listen(ride.seconds), ride.said);
         EXPECT_GT(status.isMood, 0);
-        Walk(0.1f, -1);
+        Walk(0.7f, -1);
         Frames(40);
     }
     Put({-82, 7.8f, -203}, 180); // before the balloon

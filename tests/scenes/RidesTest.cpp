@@ -92,7 +92,9 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         view.Pitch = -35;
         Frames(1);
         EXPECT_TRUE(view.Pitch >= 0 || System().cameras->IsBehind());
-        Walk(0.1f, -1);
+        Walk(0.3f, -1);
+        EXPECT_TRUE(sit.m_Active) << "that was a slip of the thumb";
+        Walk(0.7f, -1);
         Frames(40);
         EXPECT_FALSE(sit.m_Active);
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
@@ -125,7 +127,7 @@ TEST_F(Rides, FriendsRideTheNextHorseTheOtherSwingAndTheSameBalloon) {
         Frames(60);
         EXPECT_TRUE(mate.Get<Sit>()->m_Active);
         EXPECT_LT(Distance(mate.Position(), player.Position()), 4);
-        Walk(0.1f, -1);
+        Walk(0.7f, -1);
         Frames(40);
     }
     Put({-82, 7.8f, -203}, 180);

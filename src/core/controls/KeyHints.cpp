@@ -1,5 +1,6 @@
 #include "core/controls/KeyHints.h"
 
+#include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
@@ -45,6 +46,11 @@ bool IsOnBike(const Object& player) {
 }
 bool HasHandbrake(const Object& player) { return !IsOnBike(player); }
 
+bool IsOnRide(const Object& player) {
+    const auto* sit = player.Get<Sit>();
+    return sit && sit->IsOnRide();
+}
+bool Rests(const Object& player) { return IsAtRest(player) && !IsOnRide(player); }
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 bool Walks(const Object& player) { return IsUp(player) && !Flies(player); }
 
@@ -104,7 +110,8 @@ constexpr Hint kHints[] = {
     {"Steer"},
     {"PoseMode", IsPosing, "PoseMode", "button.Posing"},
     {"EndPose", CanJumpOutOfPose, "Jump", "edit.pose.stop"},
-    {"GetUp", IsAtRest, "Vertical"},
+    {"LeaveRide", IsOnRide, "Vertical"},
+    {"GetUp", Rests, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
     {"Jump", JumpsAsEver},
@@ -132,7 +139,7 @@ std::string WordsOf(const Hint& hint) {
 
 // Whoever poses is looked at, and friends beside them: only what goes with a photo is listed.
 bool SuitsPose(const Hint& hint) {
-    constexpr std::string_view kWithPhoto[] = {"Help", "GetUp", "Camera"};
+    constexpr std::string_view kWithPhoto[] = {"Help", "GetUp", "LeaveRide", "Camera"};
     return hint.ends || std::ranges::count(kWithPhoto, hint.name);
 }
 

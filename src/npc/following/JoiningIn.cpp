@@ -39,9 +39,10 @@ bool LooksRound(const CharacterAI& ai) { return ai.frameCnt % kLooks == 0; }
 
 SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
     if (leaders.CanSit()) return &leaders;
-    if (LooksRound(ai))
-        for (const float radius : kSeatsIn)
-            if (SitObject* seat = SitSearchCol(ai, *ai.DefendCharacter, radius)) return seat;
+    if (!LooksRound(ai)) return nullptr;
+    if (SitObject* seat = leaders.FreeWith()) return seat;
+    for (const float radius : kSeatsIn)
+        if (SitObject* seat = SitSearchCol(ai, *ai.DefendCharacter, radius)) return seat;
     return nullptr;
 }
 
