@@ -15,10 +15,14 @@ namespace {
 constexpr float kLost = -200;   // metres: has fallen out of the town
 constexpr float kInBattle = 30; // metres from an enemy
 
-bool FightsPlayer(const Ref<CharacterAI>& mind) {
+bool Fights(const Ref<CharacterAI>& mind) {
     const auto* health = mind->object->Get<Health>();
-    return mind->IsRunning() && mind->isAttacker() && mind->m_Attacker[0] == System().m_Character &&
-           mind->object->Position().y > kLost && health && health->IsAlive();
+    return mind->IsRunning() && mind->isAttacker() && mind->object->Position().y > kLost &&
+           health && health->IsAlive();
+}
+
+bool FightsPlayer(const Ref<CharacterAI>& mind) {
+    return Fights(mind) && mind->m_Attacker[0] == System().m_Character;
 }
 
 } // namespace
@@ -67,8 +71,16 @@ Object* Battles::FoeWithin(float metres) const {
 }
 
 bool Battles::IsOn() {
+    constexpr float kAround = 15; // metres
     const Battles* battles = Instance();
-    return battles && (battles->BattleCnt > 0 || DangerTo(*System().m_Character));
+    if (!battles) return false;
+    const Object& player = *System().m_Character;
+    const auto fightsHere = [&](const Ref<CharacterAI>& mind) {
+        return mind && Fights(mind) &&
+               Distance(mind->object->Position(), player.Position()) < kAround;
+    };
+    return battles->BattleCnt > 0 || std::ranges::any_of(battles->angry_, fightsHere) ||
+           DangerTo(player);
 }
 
 Object* Battles::DangerTo(const Object& who) {

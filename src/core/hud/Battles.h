@@ -18,7 +18,7 @@ public:
     std::vector<Object*> Foes() const;      // of the player
     std::vector<Object*> Treasures() const; // things among what is sought
     Object* FoeWithin(float metres) const;  // the nearest one of the player; none: nobody is there
-    static bool IsOn();                     // the player fights, or an enemy is near
+    static bool IsOn(); // around the player, whoever fights; or an enemy is near
     // An enemy whom a mission or an event has brought near somebody; none: all is quiet there.
     static Object* DangerTo(const Object& who);
 
