@@ -7,6 +7,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/status/Standing.h"
@@ -85,6 +86,7 @@ const TalkManager::Action TalkManager::kActions[] = {
 void TalkManager::Show(CharacterStatus& partner) {
     g_Status = partner;
     if (auto* services = TalkServices::Instance()) services->Prepare(partner);
+    Talker::Of(*partner.object).LiftHead();
     Ask();
     if (auto* view = TalkView::Instance()) view->Show(*partner.object);
 }

@@ -52,7 +52,13 @@ void Talker::Answer(const Object& other, const std::string& words, bool sitsDown
     Say(*object, words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
+    LiftHead();
     Face(other);
+}
+
+void Talker::LiftHead() {
+    auto* anime = object->Get<GenericAnime>();
+    if (anime && anime->Keeps("desk_sleep")) anime->PlayFor(kTalk, "", "thinkingtime", true, false);
 }
 
 void Talker::Add(const std::string& words) {

@@ -15,6 +15,7 @@ public:
     void SayNext();                         // what was added, at once
     void Confide(const std::string& words); // when all that has been said, whatever else it answers
     void Face(const Object& other);         // for a moment
+    void LiftHead();                        // from the desk, for as long as a talk lasts
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
     void Part();                                            // the talk is over for a while
     bool HasParted() const;

@@ -3,9 +3,13 @@
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/ForPhoto.h"
 
@@ -98,13 +102,30 @@ const Object* SeenBy(const Camera& camera) {
     return animator ? animator->object.Get() : view->Character();
 }
 
+// What the player has put up, and the town's own loose things, such as parasols: the view does not
+// keep off them.
+std::vector<Ref<Object>> ThingsBetween(Vec3 eye, const Object& seen) {
+    constexpr float kWide = 3, kBreast = 1; // metres
+    std::vector<Ref<Object>> things = PlacedProps::Instance()->PropslistObjs;
+    const Vec3 way = seen.ToWorld({0, kBreast, 0}) - eye;
+    if (Length(way) < kBreast) return things;
+    for (const Collider* part :
+         Game::Instance().physics.OverlapBox(eye + way / 2, {kWide, kWide, Length(way)},
+                                             Facing(way), {.mask = Layer::Bit(Layer::LooseProp)})) {
+        const auto* body = part->object->GetAbove<RigidBody>();
+        if (body && std::ranges::find(things, body->object) == things.end())
+            things.push_back(body->object);
+    }
+    return things;
+}
+
 } // namespace
 
 void StepAside::LookRound(Vec3 eye, const Object* seen) {
     for (Aside& one : aside_) one.hides = false;
     if (!seen) return;
     const Body body = BodyOf(*seen, eye);
-    for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs) {
+    for (const Ref<Object>& prop : ThingsBetween(eye, *seen)) {
         if (!prop) continue;
         const auto known = std::ranges::find(aside_, prop, &Aside::prop);
         const bool isAside = known != aside_.end();

@@ -1,5 +1,5 @@
-// No placed prop hides whom the view follows: in play it becomes a shade, and in photos it is gone,
-// as are the leaves of the town's trees.
+// No placed prop or loose thing hides whom the view follows: in play it becomes a shade, and in
+// photos it is gone, as are the leaves of the town's trees.
 #pragma once
 
 #include "engine/objects/Object.h"
