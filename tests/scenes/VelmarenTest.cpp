@@ -7,9 +7,11 @@
 #include "core/camera/Cameras.h"
 #include "core/places/Places.h"
 #include "engine/Data.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
@@ -77,6 +79,23 @@ TEST_F(Velmaren, ThoseWhoWaitStayNearAndLookAtWhoComes) {
     EXPECT_FALSE(boy.Get<LookAtIK>()->IsEnabled());
     Put(boy.ToWorld(Vec3{0, 0, 2}), 180);
     EXPECT_TRUE(boy.Get<LookAtIK>()->IsEnabled());
+}
+
+TEST_F(Velmaren, WhoeverOneBeginsAsIsSeenFromHeadToFoot) {
+    const auto& eye = *System().cameras->m_CameraController->object->Get<Camera>();
+    for (int i = 0; i < 5; ++i) {
+        System().ChangeSelectCharacter(i, true);
+        const Object& point = *game.world.Find("player[" + std::to_string(i) + "]");
+        Put(point.Position(), point.Angles().y);
+        const Object& played = *System().m_Character;
+        const Object& head = *played.GetBelow<Animator>()->Bone(HumanBone::Head);
+        for (const Vec3 part : {played.Position(), head.Position()}) {
+            const Vec3 shown = eye.ScreenPoint(part) / Vec3{eye.Pixels().x, eye.Pixels().y, 1};
+            EXPECT_GT(shown.z, 0) << i;
+            EXPECT_NEAR(shown.x, 0.5f, 0.25f) << i;
+            EXPECT_NEAR(shown.y, 0.5f, 0.5f) << i;
+        }
+    }
 }
 
 TEST_F(Velmaren, OneWalksIntoHomeAndOutAgainAndThroughTheGateIntoSchool) {

@@ -3,7 +3,7 @@
 //
 // When, where and as whom:
 //   at Mon 16:00 | skip (as the menu does) | put X Y Z YAW | put warp.park | go X Y Z | who 1 |
-//   run 1.5 (seconds)
+//   run 1.5 (seconds) | reload (saves, and goes on from there)
 // As a player, with a gamepad, a finger or the keys:
 //   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 |
 //   look 30 0 (as the mouse does, in a car, too)
@@ -47,6 +47,7 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
+#include "core/start/LoadGameManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
@@ -72,6 +73,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -183,6 +185,14 @@ private:
     }
     void Go() {
         if (!Guide{game_}.LeadTo(Place())) std::puts("never came there");
+    }
+    void Reload() {
+        SaveGameManager::Instance()->Save(0, true);
+        Run(0.5f);
+        LoadGameManager::Instance()->LoadFlag = true;
+        LoadGameManager::Instance()->FirstPlayed = System().m_CharaNum;
+        game_.scenes.Load("velmaren");
+        Run(0.1f);
     }
     void Press() {
         const std::string button = Word();
@@ -450,6 +460,7 @@ private:
         {"put", [&] { Put(); }},
         {"go", [&] { Go(); }},
         {"who", [&] { System().ChangeSelectCharacter(int(Number()), true); }},
+        {"reload", [&] { Reload(); }},
         {"hold", [&] { game_.input.Press(Word()); }},
         {"free", [&] { game_.input.Release(Word()); }},
         {"press", [&] { Press(); }},
