@@ -33,6 +33,14 @@ struct Closing {
     void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
 };
 
+// With its title bar, and beside the desktop's panels.
+bool FitsOnScreen(const Window::Options& o) {
+    constexpr int kFrame = 48; // at most; nobody knows it before the window is there
+    SDL_Rect room;
+    return SDL_GetDisplayUsableBounds(0, &room) != 0 ||
+           (o.width <= room.w && o.height + kFrame <= room.h);
+}
+
 std::unique_ptr<SDL_Window, Closing> Open(const Window::Options& o) {
     uint32_t flags = SDL_WINDOW_RESIZABLE;
     if (o.isFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
@@ -41,6 +49,7 @@ std::unique_ptr<SDL_Window, Closing> Open(const Window::Options& o) {
     if (!window) throw std::runtime_error(std::string("No window opens: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window, std::min(o.width, kLeastWidth),
                              std::min(o.height, kLeastHeight));
+    if (!FitsOnScreen(o)) SDL_MaximizeWindow(window);
     return std::unique_ptr<SDL_Window, Closing>(window);
 }
 
