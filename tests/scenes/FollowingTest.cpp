@@ -51,8 +51,8 @@ protected:
         Frames(30);
     }
     void StandUp() {
-        game.input.SetAxis("Vertical", -1);
-        Frames(5);
+        game.input.SetAxis("Vertical", -1); // on a ride this takes a moment
+        for (int i = 0; i < 30 && player->Get<Sit>()->m_Active; ++i) Frames(1);
         game.input.SetAxis("Vertical", 0);
         Frames(60);
     }
