@@ -11,11 +11,15 @@
 
 namespace {
 
-constexpr float kAway = 1.2f, kOverFace = 0.06f;          // metres, for the usual size
-constexpr float kBeside = 24;                             // degrees, from the middle of the picture
-constexpr float kTurnsHead = 50;                          // degrees, to the player
-constexpr float kSwing = 0.12f;                           // seconds
-constexpr float kSides[] = {35, -35, 70, -70, 110, -110}; // degrees from where the partner looks
+constexpr float kAway = 1.2f, kOverFace = 0.06f; // metres, for the usual size
+constexpr float kBeside = 24;                    // degrees, from the middle of the picture
+constexpr float kTurnsHead = 50;                 // degrees, to the player
+constexpr float kSwing = 0.12f;                  // seconds
+// Degrees from where the partner looks, and how near. In a group the lens rather comes closer than
+// it looks at somebody's ear.
+constexpr struct {
+    float angle, near = 1;
+} kSides[] = {{35}, {-35}, {35, 0.65f}, {-35, 0.65f}, {10, 0.65f}, {70}, {-70}, {110}, {-110}};
 
 // Giants are seen from further away.
 float SizeOf(const Object& who) { return std::max(who.WorldScale().y, 1.f); }
@@ -44,8 +48,8 @@ Vec3 TalkView::Lens(Vec3 face) const {
     const float round = WrappedAngle(AnglesOf(Facing(Level(player))).y - partner_->Angles().y);
     const Vec3 ahead = Turned({0, std::clamp(round, -kTurnsHead, kTurnsHead), 0}) * body;
     const float side = round > 0 ? -1 : 1, away = kAway * SizeOf(*partner_);
-    for (const float angle : kSides) {
-        const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * away;
+    for (const auto& [angle, near] : kSides) {
+        const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * (away * near);
         if (IsFree(face, lens, *partner_)) return lens;
     }
     return face + ahead * away;

@@ -183,6 +183,13 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     Click("answer1");
     Put({-8, 0, -30}, 0);
     EXPECT_TRUE(tag.IsRunning()) << "a step out of the gate is no farewell";
+    System().m_Character->Get<Health>()->InstantDeath();
+    Frames(30 * 5);
+    Click("down.wake");
+    Frames(30 * 3);
+    Put(PointNamed("warp.beach").Position(), 0);
+    EXPECT_TRUE(tag.IsRunning()) << "whoever gets up far away may come back";
+    Put({-8, 0, -50}, 0);
     Put(PointNamed("warp.beach").Position(), 0);
     EXPECT_FALSE(tag.IsRunning());
     EXPECT_FALSE(CanClick("collection"));

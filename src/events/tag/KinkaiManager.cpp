@@ -6,6 +6,7 @@
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "events/kit/GetTriggerCollection.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
@@ -65,7 +66,11 @@ void KinkaiManager::StartMakeObj() {
 
 void KinkaiManager::Frame() {
     Mission::Frame();
-    if (IsRunning() && FromPark(System().cPos) > kLeaves) GiveUp();
+    if (!IsRunning()) return;
+    const float away = FromPark(System().cPos);
+    if (!System().m_Character->Get<Health>()->IsAlive()) isThere_ = false;
+    if (away == 0) isThere_ = true;
+    if (isThere_ && away > kLeaves) GiveUp();
 }
 
 void KinkaiManager::AllCounted() {

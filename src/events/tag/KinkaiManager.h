@@ -23,6 +23,8 @@ protected:
 private:
     void HideBar(Object& at);
     void AddGuard(Object& at);
+
+    bool isThere_ = false; // whoever gets up elsewhere after a fall may come back
 };
 
 // Where the game takes place: it begins as soon as somebody there has agreed.
