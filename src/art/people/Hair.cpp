@@ -140,9 +140,10 @@ private:
         };
         std::vector<Row> rows = {{0, 0.55f}, {0.28f, 0.95f}, {0.58f, 1}, {0.84f, 0.66f}, {1, 0}};
         uint32_t root = 1; // rows that are never seen from below
-        // Where the head is widest, the cap would come through a straight piece.
+        // Where the head is widest, the cap would come through a straight piece. Hats need the
+        // room.
         const float widest = (1 - l.from) / (l.to - l.from);
-        if (!coarse_ && widest > 0 && widest < rows[3].t) {
+        if (!coarse_ && room_.brim >= 9 && widest > 0 && widest < rows[3].t) {
             const auto below = std::ranges::find(rows, true, [&](Row r) { return r.t > widest; });
             root = uint32_t(below - rows.begin());
             rows.insert(below, {widest, std::max(below[-1].wide, below->wide)});

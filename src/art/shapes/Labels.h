@@ -9,7 +9,7 @@ namespace art {
 
 class LabelSheet {
 public:
-    static constexpr int kSize = 1536;
+    static constexpr int kSize = 1664;
     // Paints into these pixels, top row first; rows that have no words yet are left out. The first
     // corner is white, for all that bears none. Without the font, labels stay blank.
     LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba);

@@ -488,9 +488,11 @@ void Frame::Roofs() {
         }
         if (wall >= 0) {
             LeanTo(c, r, wall, p.y1);
-            for (const Rect& ledge : Without(ledges, r))
-                c.Box({ledge.x0, p.y1 - 0.1f, ledge.z0}, {ledge.x1, p.y1 + 0.02f, ledge.z1},
+            for (const Rect& whole : Without(ledges, r)) {
+                const Rect ledge = whole.Grown(-0.011f);
+                c.Box({ledge.x0, p.y1 - 0.087f, ledge.z0}, {ledge.x1, p.y1 + 0.013f, ledge.z1},
                       look_.frame);
+            }
             continue;
         }
         const Vec2 m = p.rect.Middle();
@@ -511,8 +513,8 @@ void Frame::Roofs() {
         site_.Box({p.rect.x0, p.y1 - 0.2f, p.rect.z0}, {p.rect.x1, p.y1 + 0.04f, p.rect.z1});
         b.solid.frame = {};
         if (y > p.y1) { // no light falls in between wall and roof
-            const Rect behind = p.rect.Grown(-0.005f);
-            c.Box({behind.x0, p.y1 - 0.1f, behind.z0}, {behind.x1, y + 0.02f, behind.z1},
+            const Rect behind = p.rect.Grown(-0.011f);
+            c.Box({behind.x0, p.y1 - 0.087f, behind.z0}, {behind.x1, y + 0.013f, behind.z1},
                   look_.outside);
         }
     }
