@@ -3,13 +3,12 @@
 //   build/release/tests/BehindProps [number of the first] [of the last]
 #include "../scenes/LookingRound.h"
 #include "HiddenDisplay.h"
+#include "LivingTown.h"
 #include "editor/props/ItemNumbers.h"
 #include "editor/props/PlacedProps.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Picture.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -26,8 +25,6 @@ public:
                              .hasBloom = false,
                              .samples = 0,
                              .hasSimpleSurfaces = true});
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
         game_.world.Find("Townspeople")->SetActive(false);
         PlacedProps::Instance()->itemParentType = ItemParentType::Props;
     }
@@ -80,8 +77,7 @@ private:
 
     const HiddenDisplay display_;
     Picture picture_{{.width = 320, .height = 180}};
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     LookingRound look_{game_};
 };
 

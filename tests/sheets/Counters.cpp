@@ -1,20 +1,18 @@
 // Goes before everybody who stands behind a counter, at all hours, and names those with whom one
 // can neither talk nor trade there. There should be nobody.
 //   build/release/tests/Counters [first hour] [last hour]
+#include "LivingTown.h"
 #include "art/town/Town.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
-#include "engine/Game.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
-#include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "world/areas/EnterTriggerResources.h"
 #include "world/background/GuestPlace.h"
@@ -28,8 +26,6 @@ namespace {
 class Round {
 public:
     Round() {
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
         for (const art::town::Spot& counter : art::town::Build(TownTexts()).counters)
             posts_.push_back(counter.at - Turned({0, counter.yaw, 0}) * Vec3{0, 0, 0.8f});
         for (const auto* area : game_.world.FindAll<EnterTriggerResources>())
@@ -99,8 +95,7 @@ private:
                     Distance(at, System().m_Character->Position()));
     }
 
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     std::vector<Vec3> posts_;
     int count_ = 0, visits_ = 0;
 };

@@ -2,6 +2,7 @@
 // read.
 //   build/release/tests/Exchanges 300            so many
 //   build/release/tests/Exchanges 100 Japanese
+#include "LivingTown.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
@@ -11,12 +12,9 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
-#include "engine/Game.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -69,10 +67,7 @@ void SpeakTo(CharacterStatus& who) {
 } // namespace
 
 int main(int count, char** words) {
-    Game game;
-    Content content{game, "/tmp"};
-    game.scenes.Load("velmaren");
-    game.Advance(0);
+    LivingTown game;
     if (count > 2) Localize::Instance()->CurrentLanguage = words[2];
     const int all = count > 1 ? std::atoi(words[1]) : 300;
     for (const char* hour : kHours) {

@@ -1,14 +1,12 @@
 // Finds what looks solid and is not: places where the player has room to stand, and part of the
 // town is drawn right within the body.
 //   build/release/tests/Hollow X0 Z0 X1 Z1
+#include "LivingTown.h"
 #include "art/town/Town.h"
-#include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "scenes/Content.h"
 #include "scenes/Townscape.h"
 
 #include <cstdio>
@@ -71,10 +69,7 @@ int main(int count, char** words) {
     const art::town::Rect area{number(1), number(2), number(3), number(4)};
     const art::town::Town town = art::town::Build(TownTexts());
     const Places drawn = Drawn(town, area);
-    Game game;
-    const Content content{game, "/tmp"};
-    game.scenes.Load("velmaren");
-    game.Advance(0);
+    LivingTown game;
     int found = 0;
     for (float x = area.x0; x < area.x1; x += kApart)
         for (float z = area.z0; z < area.z1; z += kApart) {

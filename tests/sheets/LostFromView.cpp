@@ -3,12 +3,11 @@
 //   build/release/tests/LostFromView [part of a room's name, "doors" or "horse"] [first] [each nth]
 #include "../scenes/LookingRound.h"
 #include "Guide.h"
+#include "LivingTown.h"
 #include "art/town/Plan.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "kit/models/Opening.h"
-#include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -20,11 +19,7 @@ namespace {
 
 class Watch {
 public:
-    Watch() {
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
-        game_.world.Find("Townspeople")->SetActive(false);
-    }
+    Watch() { game_.world.Find("Townspeople")->SetActive(false); }
     void Enter(const art::town::Room& room);
     void PassThrough(const Opening& door);
     void Ride();
@@ -51,8 +46,7 @@ private:
 
     static constexpr float kWhirl = 400; // degrees a second beyond what the player turns
 
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     LookingRound look_{game_};
     int looks_ = 0, lost_ = 0;
 };

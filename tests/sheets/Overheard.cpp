@@ -1,14 +1,13 @@
 // Lives a week among people, greets whoever comes near, and counts what is heard again.
 //   build/release/tests/Overheard 6        so many days, from Monday on
 #include "Guide.h"
+#include "LivingTown.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/TalkManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
-#include "engine/objects/Scenes.h"
 #include "kit/characters/CharacterController.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -41,10 +40,6 @@ struct Heard {
 
 class Week {
 public:
-    Week() {
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
-    }
     void Day(int day) {
         constexpr const char* kNames[] = {"Mon ", "Tue ", "Wed ", "Thu ", "Fri ", "Sat ", "Sun "};
         day_ = day;
@@ -94,8 +89,7 @@ private:
         TalkManager::Instance()->Hello();
     }
 
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     std::map<std::string, std::string> last_; // by speaker
     std::map<std::string, Heard> heard_;      // by line
     int left_ = 0, day_ = 0;

@@ -1,14 +1,12 @@
 // Names who keeps one pose on one spot for longer than ten minutes of the clock while awake.
 //   build/release/tests/Statues "Mon 07:00" 14      from when, and how many hours
+#include "LivingTown.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "core/SystemManager.h"
-#include "engine/Game.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -48,10 +46,7 @@ bool IsAwake(const CharacterAI& who) {
 } // namespace
 
 int main(int count, char** words) {
-    Game game;
-    Content content{game, "/tmp"};
-    game.scenes.Load("velmaren");
-    game.Advance(0);
+    LivingTown game;
     game.JumpTo(count > 1 ? words[1] : "Mon 07:00");
     const double end = game.clock.Seconds + 3600 * (count > 2 ? std::atoi(words[2]) : 14);
     std::map<std::string, Stay> stays;

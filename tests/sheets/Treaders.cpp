@@ -2,18 +2,16 @@
 // that walkers have there: over furniture, say. There should be nobody.
 //   build/release/tests/Treaders Mon            all bells of that day
 //   build/release/tests/Treaders Mon 12:29 class_1  a minute before one, in rooms of that name
+#include "LivingTown.h"
 #include "actions/Sit.h"
 #include "art/town/Plan.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
-#include "scenes/Content.h"
 #include "scenes/Townscape.h"
 
 #include <cstdio>
@@ -36,10 +34,6 @@ struct Tread {
 
 class Watch {
 public:
-    Watch() {
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
-    }
     void Stay(const std::string& moment, const art::town::Room& room) {
         game_.JumpTo(moment);
         const art::town::Rect& r = room.rect;
@@ -81,8 +75,7 @@ private:
         }
     }
 
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     int count_ = 0;
 };
 

@@ -3,11 +3,10 @@
 //   build/release/tests/Wonders "Mon 07:00" 14        from when, and how many hours
 //   build/release/tests/Wonders "Sun 13:00" 3 park    at places of that name alone
 #include "Guide.h"
+#include "LivingTown.h"
 #include "Onlooker.h"
 #include "core/clock/TownClock.h"
-#include "engine/objects/Scenes.h"
 #include "kit/characters/CharacterController.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -35,11 +34,7 @@ constexpr const char* kWhat[] = {"appears", "vanishes", "jumps"};
 
 class Round {
 public:
-    Round(const char* from, const char* only) : only_(only) {
-        game_.scenes.Load("velmaren");
-        game_.Advance(0);
-        game_.JumpTo(from);
-    }
+    Round(const char* from, const char* only) : only_(only) { game_.JumpTo(from); }
     void Hour() {
         for (size_t i = 0; i < std::size(kWalks); ++i)
             if (std::string_view(kWalks[i].name).find(only_) != std::string_view::npos)
@@ -87,8 +82,7 @@ private:
         if (++frames_[place] % 30 == 0) seen_[place] += 30 * onlooker_.InView();
     }
 
-    Game game_;
-    Content content_{game_, "/tmp"};
+    LivingTown game_;
     Onlooker onlooker_{game_};
     const std::string_view only_;
     std::array<std::array<int, 3>, std::size(kWalks)> counts_{};

@@ -227,7 +227,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     const bool areSmall = own.brim > 8 && room.brim > 8;
     if (own.hood || areSmall || f.accessory.vertices.empty()) {
         Wear(f.hat, f.skull, hat, colors);
-        if (own.brim < 9) room = own;
+        if (own.IsCovered()) room = own;
         room.flat = room.flat || own.flat;
     }
     if (p.mask.empty()) Wear(f.ownMask, f.skull, o.mask, colors);

@@ -60,7 +60,7 @@ public:
             Spikes(p);
         else
             throw std::runtime_error("hair knows no \"" + p.verb + "\"");
-        if (room_.brim < 9) Press(first, triangles, p.shape);
+        if (room_.IsCovered()) Press(first, triangles, p.shape);
         if (p.shape) TieToEnds(first);
     }
     std::vector<Tress> tresses;
@@ -143,7 +143,7 @@ private:
         // Where the head is widest, the cap would come through a straight piece. Hats need the
         // room.
         const float widest = (1 - l.from) / (l.to - l.from);
-        if (!coarse_ && room_.brim >= 9 && widest > 0 && widest < rows[3].t) {
+        if (!coarse_ && !room_.IsCovered() && widest > 0 && widest < rows[3].t) {
             const auto below = std::ranges::find(rows, true, [&](Row r) { return r.t > widest; });
             root = uint32_t(below - rows.begin());
             rows.insert(below, {widest, std::max(below[-1].wide, below->wide)});
@@ -206,7 +206,7 @@ private:
         l.blunt = p.Get("blunt", 0);
         l.bend = p.Get("bend", 1);
         l.wave = p.Get("wave", 0);
-        if (room_.brim < 9) l.flick = std::min(l.flick, 0.012f); // a hat presses the tips down
+        if (room_.IsCovered()) l.flick = std::min(l.flick, 0.012f); // a hat presses the tips down
         if (room_.flat) l.lift = std::min(l.lift, 0.010f), l.thick = std::min(l.thick, 0.009f);
         return l;
     }
@@ -280,7 +280,7 @@ private:
             std::vector<Vec3> q;
             for (size_t i = 1; i + 2 < p.numbers.size(); i += 3)
                 q.push_back({s * p.Arg(i), p.Arg(i + 1), p.Arg(i + 2)});
-            if (room_.brim < 9) { // it comes out below the hat
+            if (room_.IsCovered()) { // it comes out below the hat
                 size_t high = 0;
                 while (high < q.size() && q[high].y > room_.brim - 0.030f) ++high;
                 if (high == q.size()) return;

@@ -11,6 +11,8 @@ struct HatRoom {
     float brim = 9;                  // height above the head joint; 9: no hat
     bool hood = false, bare = false; // only the fringe shows; nothing at all
     bool flat = false;               // something is tied round it
+
+    bool IsCovered() const { return brim < 9; }
 };
 
 // Hair that hangs free, and can swing.

@@ -459,6 +459,7 @@ void Frame::LeanTo(Carpenter& carpenter, Rect r, int wall, float y) {
 }
 
 void Frame::Roofs() {
+    constexpr float kInWall = 0.011f; // metres: what lies in one plane with the wall would flicker
     if (look_.roof == Look::None || Bare()) return;
     Building b;
     Carpenter c(b);
@@ -489,7 +490,7 @@ void Frame::Roofs() {
         if (wall >= 0) {
             LeanTo(c, r, wall, p.y1);
             for (const Rect& whole : Without(ledges, r)) {
-                const Rect ledge = whole.Grown(-0.011f);
+                const Rect ledge = whole.Grown(-kInWall);
                 c.Box({ledge.x0, p.y1 - 0.087f, ledge.z0}, {ledge.x1, p.y1 + 0.013f, ledge.z1},
                       look_.frame);
             }
@@ -513,7 +514,7 @@ void Frame::Roofs() {
         site_.Box({p.rect.x0, p.y1 - 0.2f, p.rect.z0}, {p.rect.x1, p.y1 + 0.04f, p.rect.z1});
         b.solid.frame = {};
         if (y > p.y1) { // no light falls in between wall and roof
-            const Rect behind = p.rect.Grown(-0.011f);
+            const Rect behind = p.rect.Grown(-kInWall);
             c.Box({behind.x0, p.y1 - 0.087f, behind.z0}, {behind.x1, y + 0.013f, behind.z1},
                   look_.outside);
         }
