@@ -110,7 +110,9 @@ Quads QuadsOf(const ParticleSystem& system, const Onlooker& eye) {
 Vec3 LightOn(const ParticleSystem& system, const Environment& air) {
     if (system.Glows) return Blend(1.1f, 1.8f, air.night);
     if (system.Sprite) return 1;
-    return Blend(Vec3{1}, air.isRoofed ? Vec3{0.7f} : Vec3{0.17f, 0.2f, 0.3f}, air.night);
+    if (air.isRoofed) return Blend(1, 0.7f, air.night);
+    const Vec3 dusk = Blend(Linear(air.horizon), Vec3{1}, 0.3f);
+    return Blend(Vec3{1}, Blend(dusk, {0.17f, 0.2f, 0.3f}, Ramp(0.85f, 1, air.night)), air.night);
 }
 
 VertexBuffer* MakeCorners(filament::Engine& engine, size_t quads) {

@@ -64,7 +64,7 @@ void FitBeachParty(const TownSite& site) {
                 AddLoose(party, kShades[i % std::size(kShades)], *shady[i], kShadeWeighs, 0.35f));
         for (const Ref<Object>& at : site.Points("BeachBBQManager.KusiSet"))
             its.KusiSet.emplace_back(AddLoose(party, "Scene/BeachGrill", *at, kGrillWeighs, 0.6f));
-        // One is enough for the neighbours, and the dancers are still to be seen.
-        AddProp(festive, "Effect/Chimney", its.KusiSet.back()->ToWorld({0, 0.9f, 0}));
+        for (const Ref<Object>& grill : its.KusiSet)
+            AddProp(festive, "Effect/Grill", grill->ToWorld({0, 0.9f, 0}));
     });
 }
