@@ -26,8 +26,8 @@
 // The world and its settings:
 //   rain 4 | snow 2 | rainbow 1 | mist 1 | option Shadow 0 | speak Japanese | name WWWW
 // What is seen and heard:
-//   size 1024 768 (of the pictures) | squeezed (texts that have too little room)
-//   tiny (controls smaller than a thumb)
+//   size 1024 768 (of the pictures) | slow (they are those of a computer without a graphics card)
+//   squeezed (texts that have too little room) | tiny (controls smaller than a thumb)
 //   shot /tmp/x.png | photo /tmp/x.png (without windows) | film /tmp/x 8 0.5
 //   volume 0 1 1 (music, effects, voices) | record /tmp/x 10 (x.wav and x.ppm, if the program was
 //   started with the word "heard")
@@ -472,6 +472,7 @@ private:
         {"pad", [&] { game_.layers.device = ui::Device::Gamepad; }},
         {"touch", [&] { game_.layers.device = ui::Device::Touch; }},
         {"shot", [&] { picture_.SavePng(game_, Word()); }},
+        {"slow", [&] { picture_.SetQuality(kLowQuality); }},
         {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},

@@ -122,10 +122,11 @@ filament::Material* Paints::Loaded(std::string_view name) {
 void Paints::Advance(const Environment& environment, bool areSimple) {
     const bool choosesAnew = std::exchange(areSimple_, areSimple) != areSimple ||
                              (environment.banks > 0) != (banks_.x > 0);
-    const bool isNew = textures_.Refresh() || choosesAnew ||
+    const float lamps = environment.isRoofed ? environment.night : 0;
+    const bool isNew = textures_.Refresh() || choosesAnew || std::abs(lamps_ - lamps) > 0.01f ||
                        std::abs(night_ - environment.night) > 0.01f ||
                        std::abs(ink_ - environment.ink) > 0.01f;
-    if (isNew) night_ = environment.night, ink_ = environment.ink;
+    if (isNew) night_ = environment.night, ink_ = environment.ink, lamps_ = lamps;
     const Vec2 banks{environment.banks, environment.drift};
     const bool hasDrifted = banks.x != banks_.x || banks.y != banks_.y;
     banks_ = banks;
@@ -175,6 +176,8 @@ void Paints::Apply(Paint& paint) {
         if (paint.surface == paint.usual_) {
             surface.setParameter("fade", fade);
             SetWeather(surface, *paint.material);
+        } else {
+            surface.setParameter("lamps", lamps_);
         }
     }
     SetBanks(paint);

@@ -26,6 +26,13 @@ struct PictureQuality {
     bool hasSimpleSurfaces = false; // without patterns on the ground
 };
 inline constexpr PictureQuality kHighQuality{};
+inline constexpr PictureQuality kLowQuality{.resolution = 0.5f,
+                                            .hasShadows = false,
+                                            .hasOcclusion = false,
+                                            .hasBloom = false,
+                                            .shadowPixels = 1024,
+                                            .samples = 0,
+                                            .hasSimpleSurfaces = true};
 
 class Picture {
 public:

@@ -11,13 +11,7 @@ constexpr PictureQuality kLevels[] = {
     {.samples = 1},
     {.hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
     {.resolution = 0.75f, .hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
-    {.resolution = 0.5f,
-     .hasShadows = false,
-     .hasOcclusion = false,
-     .hasBloom = false,
-     .shadowPixels = 1024,
-     .samples = 0,
-     .hasSimpleSurfaces = true},
+    kLowQuality,
 };
 constexpr size_t kWarmUp = 1, kEnough = 5; // pictures that prepare a level, and that judge it
 // Where already the first take so many times too long, nobody waits for the others.
