@@ -94,7 +94,7 @@ void ChatEvent::Greet(const Object& comer) {
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
-    const std::string greeting = InTime(*m_CharacterStatus, Localize::FindChat(str_Aisatu));
+    const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
         Chat(isUsual ? talker.Greeting(greeting) : greeting,
              ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear, float(LetterCount(str_Aisatu)));

@@ -29,12 +29,20 @@ namespace {
 using Who = const CharacterStatus&;
 
 constexpr std::string_view kValue = "{0}";
+constexpr std::string_view kHello = "{hello}";
 constexpr std::string_view kFacts[] = {"answer.subject", "answer.lunch"}; // nobody changes them
 constexpr double kLately = 300; // seconds that a line stays in the ear
 
 bool IsBetween(double from, double to) {
     const double now = System().clock->GameTime();
     return now >= from && now < to;
+}
+
+std::string HelloNow() {
+    const char* hello = IsBetween(At(5), At(11))    ? "hello.morning"
+                        : IsBetween(At(11), At(17)) ? "hello.day"
+                                                    : "hello.evening";
+    return Localize::FindKey(hello);
 }
 
 bool IsClear(const Object&) {
@@ -86,6 +94,7 @@ constexpr struct {
 };
 
 constexpr std::string_view kPolite = "polite", kVerbatim = "verbatim";
+constexpr int kGrown = 20, kElder = 40, kOld = 60; // years
 
 bool IsPolite(Who who) {
     const auto* voice = who.object->Get<ChatEvent>();
@@ -93,7 +102,8 @@ bool IsPolite(Who who) {
 }
 std::string MannersOf(Who who) {
     const auto* voice = who.object->Get<ChatEvent>();
-    return (voice ? voice->Manner : "") + (who.Sex == 1 ? " female" : "");
+    return (voice ? voice->Manner : "") + (who.Sex == 1 ? " female" : "") +
+           (who.Age >= kGrown ? " grown" : "");
 }
 
 constexpr struct {
@@ -102,9 +112,10 @@ constexpr struct {
 } kKinds[] = {
     {kPolite, IsPolite},
     {kVerbatim, [](Who) { return true; }},
-    {"young", [](Who who) { return who.Age < 20; }},
-    {"grown", [](Who who) { return who.Age >= 20; }},
-    {"old", [](Who who) { return who.Age >= 60; }},
+    {"young", [](Who who) { return who.Age < kGrown; }},
+    {"grown", [](Who who) { return who.Age >= kGrown; }},
+    {"elder", [](Who who) { return who.Age >= kElder; }},
+    {"old", [](Who who) { return who.Age >= kOld; }},
     {"pupil", [](Who who) { return who.ClassRoom > 0; }},
     {"classmate", // of the player
      [](Who who) {
@@ -159,14 +170,14 @@ bool IsForFew(std::string_view word) {
 }
 
 // Names of things begin with capitals, which a sentence has only at its beginning.
-std::string WithValue(std::string line, std::string value) {
+std::string WithWords(std::string line, std::string_view place, std::string words) {
     if (!Localize::IsJapanese())
-        std::ranges::transform(value, value.begin(),
+        std::ranges::transform(words, words.begin(),
                                [](unsigned char c) { return std::tolower(c); });
-    for (size_t at = 0; (at = line.find(kValue, at)) != line.npos; at += value.size()) {
-        line.replace(at, kValue.size(), value);
+    for (size_t at = 0; (at = line.find(place, at)) != line.npos; at += words.size()) {
+        line.replace(at, place.size(), words);
         const bool begins = at < 2 || std::string_view(".!?").find(line[at - 2]) != line.npos;
-        if (begins && !value.empty())
+        if (begins && !words.empty())
             line[at] = char(std::toupper(static_cast<unsigned char>(line[at])));
     }
     return line;
@@ -174,10 +185,10 @@ std::string WithValue(std::string line, std::string value) {
 
 // How they speak of themselves, which Japanese has many words for.
 std::string OwnWordOf(Who who) {
-    const char* word = who.Sex == 1    ? "me.woman"
-                       : who.Age >= 60 ? "me.old"
-                       : who.Age < 20  ? "me.boy"
-                                       : "me.man";
+    const char* word = who.Sex == 1       ? "me.woman"
+                       : who.Age >= kOld  ? "me.old"
+                       : who.Age < kGrown ? "me.boy"
+                                          : "me.man";
     return Localize::FindKey(word);
 }
 
@@ -272,7 +283,7 @@ std::string Phrases::DrawAs(std::string_view kind, const Object& speaker,
                           : nullptr;
     if (!row) return "";
     Note(*row, speaker.name);
-    return Localize::FindChat(row->key);
+    return AtThisHour(row->key);
 }
 
 void Phrases::Note(Row& row, const std::string& speaker) {
@@ -283,15 +294,18 @@ void Phrases::Note(Row& row, const std::string& speaker) {
     row.lastAt = Game::Instance().time.Now;
 }
 
+std::string Phrases::AtThisHour(const std::string& key) {
+    return WithWords(Localize::FindChat(key), kHello, HelloNow());
+}
+
 std::string Phrases::InOwnManner(Who who, const std::string& key) {
-    const std::string line = Localize::FindChat(key);
+    const std::string line = AtThisHour(key);
     return Instance() && Localize::IsJapanese() ? Instance()->manners_.Reword(line, MannersOf(who))
                                                 : line;
 }
 
 std::string Phrases::Say(Row& row, Who who, const std::string& value) {
     Note(row, who.object->name);
-    const std::string line =
-        row.isVerbatim ? Localize::FindChat(row.key) : InOwnManner(who, row.key);
-    return Replaced(WithValue(line, value), "{me}", OwnWordOf(who));
+    const std::string line = row.isVerbatim ? AtThisHour(row.key) : InOwnManner(who, row.key);
+    return Replaced(WithWords(line, kValue, value), "{me}", OwnWordOf(who));
 }

@@ -27,7 +27,8 @@ public:
     static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
                                const std::string& value = "");
 
-    // A chat text, by its key.
+    // A chat text, by its key, with the greeting of the hour in place of "{hello}".
+    static std::string AtThisHour(const std::string& key);
     static std::string InOwnManner(const CharacterStatus& who, const std::string& key);
 
     // Of somebody without a name, who is a keeper, say, and no more.

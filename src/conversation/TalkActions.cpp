@@ -37,10 +37,11 @@ std::string WordsForStranger(const CharacterStatus& partner) {
     const char* const served[] = {"你好.", "何かご用ですか？", "何かお困りですか？"};
     const char* const greeted[] = {"你好.", "何か用？"}; // whoever has just spoken first
     const char* const met[] = {"你好.", "何か用？", "･･･？何？"};
-    const std::string usual = isServing               ? Chance().OneOf(served)
-                              : voice && voice->isSaw ? Chance().OneOf(greeted)
-                                                      : Chance().OneOf(met);
-    if (!hearsay::IsStale(Localize::FindChat(usual))) return usual;
+    const char* const key = isServing               ? Chance().OneOf(served)
+                            : voice && voice->isSaw ? Chance().OneOf(greeted)
+                                                    : Chance().OneOf(met);
+    const std::string usual = Phrases::InOwnManner(partner, key);
+    if (!hearsay::IsStale(usual)) return usual;
     const std::string own = Phrases::Draw(partner, "met");
     return own.empty() ? usual : own;
 }

@@ -97,6 +97,8 @@ bool IsThought(int line, const CharacterStatus& who) {
         return who.Hungry >= 10;
     case 7:
         return now <= At(12, 30);
+    case 8:
+        return now >= At(14);
     default:
         return true;
     }

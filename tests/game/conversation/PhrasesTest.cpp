@@ -92,6 +92,34 @@ TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     EXPECT_TRUE(said[22].contains("You're up late! So's the owl."));
 }
 
+TEST_F(PhrasesTest, EverybodyGreetsAsOneDoesAtThatHour) {
+    const std::vector<const char*> morning = {"おはよ"}, day = {"こんにちは"},
+                                   evening = {"こんばんは"};
+    const struct {
+        int hour;
+        std::vector<const char*> greeting, others;
+    } kCases[] = {{8, morning, {day[0], evening[0]}},
+                  {13, day, {morning[0], evening[0]}},
+                  {22, evening, {morning[0], day[0]}}};
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    const Table cast(ReadData("cast.tsv"));
+    for (const Table::Row& row : cast.Rows()) {
+        if (row.Text("age").empty()) continue;
+        CharacterStatus& who =
+            Somebody(row.Text("object_name").c_str(), row.Text("sex") == "f",
+                     row.Number<int>("age"), CharacterRecord::Personality::Akarui);
+        who.object->Add<ChatEvent>().Manner = row.Text("manner");
+        for (const auto& [hour, greeting, others] : kCases) {
+            game.clock.Seconds = At(hour);
+            const std::string hello = Phrases::InOwnManner(who, "你好.");
+            EXPECT_TRUE(HasAny(hello, greeting) || hello == "ごきげんよう。") << hello;
+            for (const char* occasion : {"met", "talk"})
+                for (const std::string& line : Said(who, occasion, 40))
+                    EXPECT_FALSE(HasAny(line, others)) << who.object->name << hour << line;
+        }
+    }
+}
+
 TEST_F(PhrasesTest, OnlyPraiseThatWasHeardBeforeIsCalledOld) {
     const auto& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
     constexpr const char* kDay[][2] = {{"smile", "thanks"},
