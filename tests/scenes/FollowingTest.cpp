@@ -135,6 +135,28 @@ TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) 
     EXPECT_LT(Apart(), 12);
 }
 
+TEST_F(FollowingTest, AFriendFromAnotherClassLeavesClassmatesTheirChairs) {
+    System().clock->JumpBy(*game.clock.Until("Wed 08:02"));
+    mate = game.world.Find("MobGirl_40"); // of 2-1
+    mind = mate->Get<CharacterAI>();
+    auto& chair = At<SitObject>("class_1_1.7");
+    Put(chair.object->Position() + Vec3{0, 0, 1}, 180);
+    mate->Get<CharacterController>()->SetPosition(player->Position() + Vec3{1, 0, 0});
+    DefendStart(*mind, *player, true);
+    player->Get<Sit>()->SetSitObject(&chair);
+    player->Get<Sit>()->StartAbility();
+    Frames(30 * 5);
+    EXPECT_TRUE(mate->Get<Sit>()->m_Active) << "while nobody else needs it";
+    System().clock->JumpBy(*game.clock.Until("Wed 08:40"));
+    Frames(30 * 8);
+    for (const auto& pupil : StudentManager::Instance()->Classes[0].pupils) {
+        if (!pupil.object || !pupil.object->IsActive()) continue;
+        const auto& sit = *pupil.object->Get<Sit>();
+        EXPECT_TRUE(sit.m_Active && sit.m_SitObject == pupil.object->Get<CharacterStatus>()->MySeat)
+            << pupil.object->name;
+    }
+}
+
 TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     mate = game.world.Find("MobMan_Kocho_125");
     mind = mate->Get<CharacterAI>();

@@ -6,6 +6,7 @@
 #include "actions/SleepTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -14,6 +15,7 @@
 #include "npc/actions/SchoolBag.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/OwnClothes.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -54,14 +56,34 @@ SitObject* SeatOfJob(const CharacterAI& ai) {
     return own ? own : ai.m_SittingSeat.Get();
 }
 
+std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai) {
+    std::vector<const SitObject*> theirs;
+    const auto* school = StudentManager::Instance();
+    const auto* chairs = ChairManager::Instance();
+    if (!school || !chairs) return theirs;
+    for (const Object* pupil : school->Pupils()) {
+        const auto* mind = pupil->Get<CharacterAI>();
+        if (!mind || mind == &ai || !pupil->IsActive()) continue;
+        const Room room = RoomIn(mind->AItitle, Room::None);
+        theirs.push_back(chairs->ChairFor(mind->m_CharacterStatus->ID, room));
+        if (const auto* club = pupil->Get<ChairSelect>()) theirs.push_back(club->ClubChair.Get());
+    }
+    return theirs;
+}
+
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) {
+    constexpr Vec3 kAbove{0, 1.2f, 0}; // metres: over tables
     const float height = ai.object->Position().y;
+    const std::vector<const SitObject*> taken = ChairsOfOthers(ai);
     return NearestToPlayer<SitObject>(
         trm.Position() + Vec3{0, 1, 0}, radius, {.mask = Layer::Bit(Layer::Sit)},
         [&](const Object& found) -> SitObject* {
             auto* seat = found.Get<SitObject>();
             const bool isNear = std::abs(found.Position().y - height) <= kSameFloor;
-            return seat && seat->CanSit() && isNear ? seat : nullptr;
+            if (!seat || !seat->CanSit() || !isNear || std::ranges::count(taken, seat))
+                return nullptr;
+            return IsWallBetween(trm.Position() + kAbove, found.Position() + kAbove) ? nullptr
+                                                                                     : seat;
         });
 }
 

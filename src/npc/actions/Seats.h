@@ -1,6 +1,8 @@
 // Where people sit down and lie.
 #pragma once
 
+#include <vector>
+
 class CharacterAI;
 class Object;
 class SitObject;
@@ -11,5 +13,9 @@ SitObject* SeatOfJob(const CharacterAI& ai);     // its own one in the room wher
 
 // For who goes along with somebody: a free one near them and, of several, the one that is nearest
 // to the player. Everybody has a bed of their own.
+// None that other pupils need at this hour, and none behind a wall.
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius);
 SleepObject* SleepSearchCol(const Object& trm, float radius);
+
+// The chairs of their lessons and clubs, whether they sit there already or not.
+std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai);

@@ -109,6 +109,11 @@ bool RidesAlong(CharacterAI& ai, SitObject& seats) {
     return away <= kGetsOn && GetsOn(ai, seats);
 }
 
+// A class or a club has come in: nobody else stays on a chair of theirs.
+bool IsInTheirWay(const CharacterAI& ai) {
+    return LooksRound(ai) && std::ranges::count(ChairsOfOthers(ai), ai.m_Sit->m_SitObject.Get());
+}
+
 } // namespace
 
 bool SitsAlong(CharacterAI& ai) {
@@ -116,6 +121,8 @@ bool SitsAlong(CharacterAI& ai) {
     if (SitObject* seats = SeatsForCompanions(*ai.DefendCharacter)) return RidesAlong(ai, *seats);
     const auto* leader = ai.DefendCharacter->Get<Sit>();
     if (!leader || !leader->m_Active || !leader->m_SitObject) {
+        GetUp(ai);
+    } else if (ai.m_Sit->m_Active && IsInTheirWay(ai)) {
         GetUp(ai);
     } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai)) {
         SitObject* seat = SeatFor(ai, *leader->m_SitObject);

@@ -165,8 +165,10 @@ void FitSchool(const TownSite& site, const json& days, StudentManager& school) {
 
 void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
     const auto Take = [&](ChairManager::List& list, const std::string& room) {
-        for (int i = 0; i < ChairManager::kSeats; ++i)
+        for (int i = 0; i < ChairManager::kSeats; ++i) {
             list.emplace_back(site.Seat(room + "." + std::to_string(i)));
+            list.back()->SitNearDefender = false; // somebody's, perhaps
+        }
     };
     for (const std::string name : kClasses) Take(chairs.Chairs[Room::Classroom], "class_" + name);
     for (const auto& [room, name] : {std::pair{Room::Ongaku, "ongaku"},
