@@ -20,7 +20,7 @@ constexpr float kBlow = 10;
 
 void HourlyFights::Follow() {
     const TownClock& clock = *System().clock;
-    const double now = clock.day() * At(24) + clock.GameTime();
+    const double now = clock.Now();
     if (now < next_ || clock.GameTime() < kFrom || clock.GameTime() > kUntil + kHour / 2) return;
     next_ = now + kHour;
     CharacterAI* victim = SomebodyElsewhere();

@@ -40,7 +40,8 @@ void friendship::Tell(CharacterStatus& who) {
     const Memory* told = Memories::Of(who, kTold);
     if (told && (told->Thing == step->notice || told->Thing == kSteps[0].notice)) return;
     Memories::Keep(who, kTold, step->notice);
-    System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)));
+    System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)),
+                                       Messages::kForGood);
     SoundManager::PlaySe("Special & Powerup (33)");
     Talker::Of(*who.object).Confide(Phrases::Draw(who, step->notice));
 }

@@ -27,18 +27,19 @@ bool HasTrophy(Trophy::ID trophy) {
 
 } // namespace
 
-void LessonNotices::Tell(std::string notice) {
-    System().messages->ShowEventNotice(notice);
+void LessonNotices::Tell(std::string notice, double until) {
+    System().messages->ShowEventNotice(notice, until - System().clock->GameTime());
     notices_.push_back(std::move(notice));
 }
 
 // Until they have found it, while there is school.
 void LessonNotices::TellOwnRoom() {
     const TownClock& clock = *System().clock;
-    if (!IsSchoolDay(clock.week()) || clock.GameTime() > std::rbegin(kPeriods)->End()) return;
+    const double schoolEnds = std::rbegin(kPeriods)->End();
+    if (!IsSchoolDay(clock.week()) || clock.GameTime() > schoolEnds) return;
     const SchoolPlace* own = OwnClassroom();
     if (own && !HasTrophy(Trophy::ID::Jugyou_Kokugo))
-        Tell(Localize::FindKey("room.yours", own->NameAndWay()));
+        Tell(Localize::FindKey("room.yours", own->NameAndWay()), schoolEnds);
 }
 
 void LessonNotices::Frame() {
@@ -63,5 +64,5 @@ void LessonNotices::Frame() {
     if (!period || !isPupil || !IsSchoolDay(clock.week())) return;
     const Subject& subject = SubjectIn(*period, played, clock.week());
     if (HasTrophy(subject.trophy) || !told_.insert(subject.name).second) return;
-    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room());
+    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room(), period->End());
 }

@@ -13,7 +13,7 @@ public:
     void Frame() override; // each one: they are told for two seconds only
 
 private:
-    void Tell(std::string notice);
+    void Tell(std::string notice, double until); // second of the day
     void TellOwnRoom();
 
     std::set<std::string_view> told_;  // today, since the last change of character

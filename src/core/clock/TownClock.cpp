@@ -35,6 +35,7 @@ void TownClock::Created() { Wall() = {.Seconds = kFirstMorning}; }
 
 double TownClock::GameTime() const { return Wall().Seconds; }
 int TownClock::day() const { return Wall().Day; }
+double TownClock::Now() const { return day() * At(24) + GameTime(); }
 int TownClock::week() const { return (Wall().Weekday + 1) % 7; }
 void TownClock::SetDay(int passed) {
     Wall().Day = passed;

@@ -15,8 +15,9 @@ public:
     std::vector<Ref<Object>> NavMeshObstacleAfterSchool; // in the way from 15:00 until evening
 
     double GameTime() const;
-    int day() const;  // that have passed
-    int week() const; // 0 is Sunday
+    int day() const;    // that have passed
+    double Now() const; // seconds of all days
+    int week() const;   // 0 is Sunday
     void SetDay(int passed);
     bool isNight() const;
     bool isMidnight() const;

@@ -1,6 +1,7 @@
 #include "core/messages/Messages.h"
 
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasGetMessage.h"
 #include "engine/Game.h"
@@ -44,9 +45,9 @@ void Messages::JimakuNewText(const std::string& mes, float vtime) {
     After(vtime, &Messages::JimakuHideInvoke);
 }
 
-void Messages::ShowEventNotice(const std::string& str) {
+void Messages::ShowEventNotice(const std::string& str, double trueFor) {
     if (!SettingManager::Chosen().EventNotice || str.empty()) return;
-    waitingNotices_.push_back(str);
+    waitingNotices_.push_back({str, System().clock->Now() + trueFor});
     ShowWaitingNotice();
 }
 
@@ -61,14 +62,16 @@ void Messages::ShowWaitingNotice() {
 }
 
 void Messages::ShowEventNoticeInvoke() {
+    std::erase_if(waitingNotices_,
+                  [now = System().clock->Now()](const Waiting& each) { return each.until < now; });
     if (waitingNotices_.empty() || IsPressed()) return notice_.clear();
-    notice_ = std::move(waitingNotices_.front());
+    notice_ = std::move(waitingNotices_.front().notice);
     waitingNotices_.pop_front();
     After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);
 }
 
 void Messages::TakeBack(const std::string& notice) {
-    std::erase(waitingNotices_, notice);
+    std::erase_if(waitingNotices_, [&](const Waiting& each) { return each.notice == notice; });
     if (notice.empty() || notice_ != notice) return;
     Cancel(&Messages::ShowEventNoticeInvoke);
     ShowEventNoticeInvoke();

@@ -28,8 +28,10 @@ public:
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
-    // One after the other, and longer ones for longer.
-    void ShowEventNotice(const std::string& str);
+    // One after the other, and longer ones for longer. It may wait for as long as it is true: for
+    // so many seconds of the clock.
+    static constexpr double kNews = 3600, kForGood = 1e9;
+    void ShowEventNotice(const std::string& str, double trueFor = kNews);
     void TakeBack(const std::string& notice); // it is no longer true
     const std::string& Notice() const { return IsPressed() ? orders_ : notice_; } // empty: none
 
@@ -43,6 +45,11 @@ public:
     void Advance();
 
 private:
+    struct Waiting {
+        std::string notice;
+        double until; // second of all days
+    };
+
     void JimakuHideInvoke() { subtitle_.clear(); }
     void ShowWaitingNotice();
     void ForgetNotices();
@@ -50,5 +57,5 @@ private:
 
     std::string messtrAfter_, subtitle_, notice_, orders_;
     bool isPressing_ = false; // the orders
-    std::deque<std::string> waitingNotices_;
+    std::deque<Waiting> waitingNotices_;
 };

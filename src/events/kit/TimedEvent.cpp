@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kNear = 40; // metres
 
-double Now() { return System().clock->day() * At(24) + System().clock->GameTime(); }
+double Now() { return System().clock->Now(); }
 
 std::string Clock(double time) {
     const int minutes = int(time / At(0, 1));
@@ -57,7 +57,7 @@ void TimedEvent::CharacterBeginCheck() {
         if (!isTime || !isWanted || isLeaving_ || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
-    if (!isTime) return System().messages->TakeBack(std::exchange(told_, {}));
+    if (!isTime) return;
     if (plan.told == Told::Once) Tell();
     if (isWanted && IsPlayerThere() && MayBegin()) Begin();
 }
@@ -104,6 +104,6 @@ void TimedEvent::Tell() {
     const bool isNews = !EventBegined || plan.told == Told::EachTime;
     EventBegined = true;
     if (!isNews || HasTrophy()) return;
-    told_ = Localize::FindEvent(plan.title) + "\n" + plan.hours.Text();
-    System().messages->ShowEventNotice(told_);
+    System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" + plan.hours.Text(),
+                                       plan.hours.Left(System().clock->GameTime()));
 }

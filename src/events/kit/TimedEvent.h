@@ -26,6 +26,7 @@ struct Hours { // both ends excluded
         return from == to ? std::numeric_limits<double>::max()
                           : to - from + (from < to ? 0 : At(24));
     }
+    constexpr double Left(double time) const { return to - time + (time < to ? 0 : At(24)); }
     std::string Text() const; // "17:30-21:00"
 };
 
@@ -78,5 +79,4 @@ private:
     RoutineHandle showing_;
     bool isLeaving_ = false; // somebody has stayed
     double begun_ = 0;       // seconds of all days
-    std::string told_;       // its notice, which may still wait behind others
 };

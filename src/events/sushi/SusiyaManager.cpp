@@ -71,7 +71,8 @@ void SusiyaManager::OpenShop() {
     ClosedPlate->SetActive(false);
     if (IsNews() && !TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
         System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n" +
-                                           kHours.Text());
+                                               kHours.Text(),
+                                           kHours.Left(System().clock->GameTime()));
 }
 
 // Whoever has skipped the hour looks for a lunch, and hears of it if they can pay there.

@@ -45,7 +45,7 @@ constexpr Duty kDuties[] = {
 };
 
 double Midnight() { return At(24) * System().clock->day(); }
-double Now() { return Midnight() + System().clock->GameTime(); } // second of the town's time
+double Now() { return System().clock->Now(); }
 
 class Outing : public ComponentOf<Outing> {
 public:

@@ -37,5 +37,6 @@ void StudentManager::AwaitWeapons() {
     const bool wasThere = isVisibleWeaponShop() || !std::exchange(knowsWeapons_, true);
     if (WeaponShopCheck() && !wasThere)
         System().messages->ShowEventNotice(
-            Localize::FindKey("港に武器商人が現れた！弾が切れたら行ってみよう！"));
+            Localize::FindKey("港に武器商人が現れた！弾が切れたら行ってみよう！"),
+            Messages::kForGood);
 }

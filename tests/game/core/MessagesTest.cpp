@@ -77,6 +77,23 @@ TEST_F(MessagesTest, NoNoticeTellsOfTimeThatWasSkipped) {
     EXPECT_EQ(Read("notice"), flag + "Rain");
 }
 
+TEST_F(MessagesTest, AfterALongMissionOnlyWhatStillHoldsIsTold) {
+    Frames(1);
+    messages.GiveOrders("Catch them!");
+    messages.ShowEventNotice("Lesson", At(0, 50));
+    messages.ShowEventNotice("Goal!");
+    messages.ShowEventNotice("Sushi", At(12));
+    messages.ShowEventNotice("Friends", Messages::kForGood);
+    game.clock.Forward(At(5));
+    messages.EndOrders();
+    Live(0.1f);
+    EXPECT_EQ(Read("notice"), flag + "Sushi");
+    Live(3);
+    EXPECT_EQ(Read("notice"), flag + "Friends");
+    Live(3);
+    EXPECT_EQ(Read("notice"), "");
+}
+
 TEST_F(MessagesTest, WhatIsNoLongerTrueMakesRoomForTheNext) {
     for (const char* notice : {"Class 2-1", "Rain", "Class 1-1"}) messages.ShowEventNotice(notice);
     Live(0.1f);
