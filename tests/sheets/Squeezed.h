@@ -1,5 +1,5 @@
-// What of the interface has too little room: texts made smaller than three quarters, or cut, and
-// controls that a thumb can hardly meet.
+// What of the interface has too little room: texts made smaller than three quarters, cut, or longer
+// than their cards, and controls that a thumb can hardly meet.
 #pragma once
 
 #include "engine/Game.h"
@@ -49,8 +49,11 @@ inline void TellSqueezed(const Game& game) {
                  b.isTile ? ShareOf(b.label, ui::theme.small, {size.x - 12, 42}, true)
                           : ShareOf(b.label, ui::theme.body, size - Vec2{28 + icon, 0}, false));
         });
-        ForEachSeen<ui::Text>(canvas, [&](const ui::Text& t) {
+        ForEachSeen<ui::Text>(canvas, [&](ui::Text& t) {
             tell(t, t.text, ShareOf(t.text, t.ink.size, t.Area().Size(), true));
+            const auto* card = t.Within<ui::Button>();
+            if (card && t.Area().max.y > card->Area().max.y + 1)
+                std::printf("beyond its card: %s\n", t.text.c_str());
         });
         const float scale = ui::PixelsPerUnit(game.layers.pixels, canvas.units);
         ForEachSeen<ui::Widget>(canvas, [&](const ui::Widget& w) {

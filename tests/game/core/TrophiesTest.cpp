@@ -2,9 +2,13 @@
 #include "core/trophies/CanvasTrophyManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyCheckMark.h"
+#include "engine/render/Fonts.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Lists.h"
+#include "engine/ui/Painter.h"
 #include "game/WithHud.h"
+
+#include <imgui/imgui.h>
 
 namespace {
 
@@ -20,17 +24,20 @@ protected:
         CanvasTrophyManager::Instance()->Show([] { CanvasTrophyManager::Instance()->Close(); });
         Frames(3);
     }
-    // Of the rows as far as the list has been filled.
-    std::set<std::string> ShownNames() {
-        std::set<std::string> names;
+    // Of all rows, one screen after the other.
+    template <class F> void ForEachText(F use) {
         auto* list = game.layers.Find<ui::List>("trophies");
         for (int i = 0; i < 80; ++i) {
-            list->ForEach<ui::Text>([&](ui::Text& text) {
-                if (text.name == "name") names.insert(text.text);
-            });
+            list->ForEach<ui::Text>(use);
             list->By(60);
             Frames(1);
         }
+    }
+    std::set<std::string> ShownNames() {
+        std::set<std::string> names;
+        ForEachText([&](ui::Text& text) {
+            if (text.name == "name") names.insert(text.text);
+        });
         return names;
     }
 
@@ -72,6 +79,25 @@ TEST_F(TrophiesTest, TheListKeepsSecretsAndLeavesOutWhatNobodyCanWin) {
     EXPECT_TRUE(names.contains("Hide-and-Seek Champion") && names.contains(" ? ? ? "));
     EXPECT_TRUE(names.contains("Octopus Mission")) << "the last one";
     EXPECT_FALSE(names.contains("Scrub-chan Roundup") || names.contains("UFO Mission 3"));
+}
+
+// Measured with real letters, which small windows round.
+TEST_F(TrophiesTest, EveryHintStaysOnItsCard) {
+    for (Trophy& each : trophies.trophys) each.Clear = true; // no secrets
+    ImGui::CreateContext();
+    for (const float pixelsPerUnit : {0.75f, 1.f}) {
+        ui::LoadFonts(FindFont().c_str(), pixelsPerUnit, "");
+        for (const char* language : {"English", "Japanese"}) {
+            Localize::Instance()->CurrentLanguage = language;
+            OpenList();
+            ForEachText([&](ui::Text& text) {
+                const ui::Rect card = text.Within<ui::Button>()->Area(), area = text.Area();
+                EXPECT_TRUE(area.max.y <= card.max.y && area.max.x <= card.max.x) << text.text;
+            });
+            Click("close");
+        }
+    }
+    ImGui::DestroyContext();
 }
 
 TEST_F(TrophiesTest, AListThatThePlayerHasNotSeenYetIsMarkedAsNew) {
