@@ -304,6 +304,14 @@ std::string Phrases::InOwnManner(Who who, const std::string& key) {
                                                 : line;
 }
 
+std::string Phrases::SaidTo(Who who, const std::string& key) {
+    if (who.isAnimal || who.Age < kGrown) return InOwnManner(*System().m_CharacterStatus, key);
+    const std::string line = Localize::FindChat(key);
+    if (!Instance() || !Localize::IsJapanese()) return WithWords(line, kHello, HelloNow());
+    const Manners& manners = Instance()->manners_;
+    return manners.Reword(WithWords(manners.Reword(line, "formal"), kHello, HelloNow()), kPolite);
+}
+
 std::string Phrases::Say(Row& row, Who who, const std::string& value) {
     Note(row, who.object->name);
     const std::string line = row.isVerbatim ? AtThisHour(row.key) : InOwnManner(who, row.key);

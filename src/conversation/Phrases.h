@@ -31,6 +31,9 @@ public:
     static std::string AtThisHour(const std::string& key);
     static std::string InOwnManner(const CharacterStatus& who, const std::string& key);
 
+    // What the player says to somebody: formally to grown-ups.
+    static std::string SaidTo(const CharacterStatus& who, const std::string& key);
+
     // Of somebody without a name, who is a keeper, say, and no more.
     static std::string DrawAs(std::string_view kind, const Object& speaker,
                               std::string_view occasion);

@@ -93,7 +93,7 @@ void TalkManager::Hello() {
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
     Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
     if (auto* voice = Player().object->Get<ChatEvent>())
-        voice->Chat(Phrases::InOwnManner(Player(), "你好!"), 4);
+        voice->Chat(Phrases::SaidTo(*g_Status, "你好!"), 4);
     Talker::Of(*g_Status->object)
         .Answer(*Player().object, Phrases::InOwnManner(*g_Status, "你好!"));
     Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));

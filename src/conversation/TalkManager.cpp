@@ -5,6 +5,7 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Phrases.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
 #include "conversation/Talker.h"
@@ -121,7 +122,7 @@ void TalkManager::Talk() {
     TalkList = DrawTalkLines(*g_Status);
     std::vector<Answer<TalkManager>> lines{{kNoAnswer, &TalkManager::GoBack}};
     for (const Remark& remark : TalkList)
-        lines.push_back({Localize::FindChat(remark.words), &TalkManager::Say, remark});
+        lines.push_back({Phrases::SaidTo(*g_Status, remark.words), &TalkManager::Say, remark});
     ShowSentakusi(*this, "", lines);
 }
 

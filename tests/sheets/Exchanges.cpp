@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
+#include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "conversation/Talker.h"
@@ -61,7 +62,7 @@ void SpeakTo(CharacterStatus& who) {
     }
     const Remark remark = random.OneOf(DrawTalkLines(who));
     ReplyTo(remark, player, who);
-    Print(who, Localize::FindChat(remark.words));
+    Print(who, Phrases::SaidTo(who, remark.words));
 }
 
 } // namespace

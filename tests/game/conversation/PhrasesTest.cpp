@@ -2,6 +2,7 @@
 
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
+#include "conversation/SmallTalk.h"
 #include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "engine/Data.h"
@@ -213,6 +214,24 @@ TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
         for (const char* occasion : {"talk", "friend", "meal", "invite"})
             for (const std::string& line : Said(who, occasion, 99))
                 EXPECT_FALSE(HasAny(line, foreign)) << name << ": " << line;
+    }
+}
+
+TEST_F(PhrasesTest, GrownUpsAreSpokenToPolitely) {
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    const Table cast(ReadData("cast.tsv"));
+    for (const Table::Row& row : cast.Rows()) {
+        if (row.Text("age").empty() || row.Number<int>("age") < 20) continue;
+        CharacterStatus& who = Somebody(row.Text("object_name").c_str(), row.Text("sex") == "f",
+                                        row.Number<int>("age"), CharacterRecord::Personality::Futu);
+        std::vector<std::string> lines = {Phrases::SaidTo(who, "你好!")};
+        for (int i = 0; i < 20; ++i)
+            for (const Remark& remark : DrawTalkLines(who))
+                lines.push_back(Phrases::SaidTo(who, remark.words));
+        for (const std::string& line : lines)
+            EXPECT_TRUE(HasAny(line, {"です", "ます", "ました", "ません", "でした", "でしょう",
+                                      "ください", "こんにちは"}))
+                << row.Text("object_name") << line;
     }
 }
 
