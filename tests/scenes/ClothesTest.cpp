@@ -91,7 +91,7 @@ TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
     }
 }
 
-TEST_F(ChangingRooms, TheSchoolBagGoesWithTheUniformWhereverItLay) {
+TEST_F(ChangingRooms, TheSchoolBagWaitsWithTheUniformUnlessOneTakesItAlong) {
     const Object& girl = *System().m_Character;
     const Object& bag = *girl.Get<CharacterAI>()->KabanTrm;
     Put(kLockers, 180);
@@ -104,10 +104,13 @@ TEST_F(ChangingRooms, TheSchoolBagGoesWithTheUniformWhereverItLay) {
     Click("close");
     Put(kLockers - Vec3{0, 0, 0.5f}, 180);
     Press("Action");
-    EXPECT_TRUE(bag.IsBelow(girl) && !bag.IsActive());
-    Press("Action");
-    Click("clothes.reset");
-    EXPECT_TRUE(bag.IsActive());
+    EXPECT_TRUE(bag.IsBelow(girl) && bag.IsActive());
+    for (const char* clothes : {"clothes.reset", "Gym", "clothes.reset"}) {
+        Press("Action");
+        Click(clothes);
+        EXPECT_EQ(bag.IsActive(), clothes != std::string_view("Gym"));
+        Click("close");
+    }
 }
 
 TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {

@@ -223,10 +223,10 @@ TEST(Shopping, WhatThePlayerWearsAndCarriesIsThereAfterLoading) {
         for (const auto& type : bag.Types->All())
             if (!type->IsBareHands()) bag.PickupItem(type->m_ID, 1, true, false);
         CharacterBaseManager::Instance()->ChangeMask(player);
-        ASSERT_TRUE(player.Get<CharacterAI>()->ChangeCloth(Cloth::SeihukuSummer1, false));
         first.SitOn(*first.Player().MySeat);
         first.Frames(3);
         EXPECT_FALSE(first.CarriesBag()) << "it hangs at the desk";
+        ASSERT_TRUE(player.Get<CharacterAI>()->ChangeCloth(Cloth::Gym, false));
         before = belongings(first);
         SaveGameManager::Instance()->Save(0, true);
         first.Frames(3);

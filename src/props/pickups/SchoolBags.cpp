@@ -21,14 +21,14 @@ constexpr Vec3 kMiddle{0.26f, 0.14f, 0.11f}; // of a bag, which hangs beside its
 
 bool HasOne(const CharacterAI& who) { return who.KabanTrm && who.KabanTrm->IsBelow(*who.object); }
 
-// In other clothes it waits with the uniform.
+// Whoever changes into other clothes leaves it with the uniform.
 bool Carries(const CharacterAI& who) { return HasOne(who) && who.KabanTrm->IsOwnActive(); }
 
 void Take(CharacterAI& who, Object& bag) {
     if (auto* body = bag.Get<RigidBody>()) body->Destroy();
     who.KabanTrm = bag;
     KabanToru(who);
-    bag.SetActive(who.WearsUniform());
+    bag.SetActive(true);
 }
 
 // Those that hang there are in nobody's way.
@@ -42,14 +42,17 @@ struct Whereabouts {
     int ID = 0; // of who carries it, or has it at the desk; 0: it lies about
     bool hangs = false;
     Vec3 at, turn;
+    bool isWithUniform = false;
 };
-auto SavedFields(Whereabouts& bag) { return std::tie(bag.ID, bag.hangs, bag.at, bag.turn); }
+auto SavedFields(Whereabouts& bag) {
+    return std::tie(bag.ID, bag.hangs, bag.at, bag.turn, bag.isWithUniform);
+}
 
 Whereabouts Find(const Object& bag) {
     for (const Ref<Object>& one : System().ChangeCharacter) {
         const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
         if (!status) continue;
-        if (bag.IsBelow(*one)) return {.ID = status->ID};
+        if (bag.IsBelow(*one)) return {.ID = status->ID, .isWithUniform = !bag.IsOwnActive()};
         if (status->MySeat && bag.IsBelow(*status->MySeat->object))
             return {.ID = status->ID, .hangs = true};
     }
@@ -121,7 +124,9 @@ void SchoolBags::Load(SavedGame& game) {
             Leave(*bags_[i], InTown(all[i].at), Turned(all[i].turn));
             continue;
         }
-        Take(*owner->Get<CharacterAI>(), *bags_[i]); // also from the desk: the day begins at home
+        auto& mind = *owner->Get<CharacterAI>();
+        Take(mind, *bags_[i]); // also from the desk: the day begins at home
+        bags_[i]->SetActive(!all[i].isWithUniform || mind.WearsUniform());
     }
 }
 
