@@ -32,12 +32,10 @@ std::vector<float> Lines(float lo, float hi, float pitch, int mostLamps) {
 std::vector<Rect> TakenFloor(const In& in, float beforeDoors) {
     std::vector<Rect> taken;
     for (const Collider& c : in.s.out.colliders) {
-        if (c.layer != Layer::Furniture || c.at.y - c.half.y > in.r.y0 + 2.2f ||
-            c.at.y + c.half.y < in.r.y0 + 0.02f)
-            continue;
-        const float s = std::abs(std::sin(Rad(c.yaw))), k = std::abs(std::cos(Rad(c.yaw))),
-                    x = c.half.x * k + c.half.z * s, z = c.half.x * s + c.half.z * k;
-        taken.push_back({c.at.x - x, c.at.z - z, c.at.x + x, c.at.z + z});
+        const Bounds box = BoundsOf(c);
+        if (c.layer == Layer::Furniture && box.lo.y <= in.r.y0 + 2.2f &&
+            box.hi.y >= in.r.y0 + 0.02f)
+            taken.push_back({box.lo.x, box.lo.z, box.hi.x, box.hi.z});
     }
     const auto keepFree = [&](const Door& d, float room) {
         if (std::abs(d.y - in.r.y0) < 1.5f)

@@ -30,7 +30,23 @@ struct Flight {
     float yaw, run, width;
 };
 
+// Where something may hang down to there.
+float AboveFurniture(const Town& town, const Bounds& thing) {
+    constexpr float kApart = 0.05f;
+    float foot = thing.lo.y;
+    for (const Collider& c : town.colliders)
+        if (const Bounds box = BoundsOf(c); c.layer == Layer::Furniture && box.Meets(thing))
+            foot = std::max(foot, box.hi.y + kApart);
+    return foot;
+}
+
 } // namespace
+
+Bounds BoundsOf(const Collider& c) {
+    const float s = std::abs(std::sin(Rad(c.yaw))), k = std::abs(std::cos(Rad(c.yaw)));
+    const Vec3 half{c.half.x * k + c.half.z * s, c.half.y, c.half.x * s + c.half.z * k};
+    return {c.at - half, c.at + half};
+}
 
 // The part of a staircase's place that is open to the floor above.
 std::vector<Rect> Without(std::vector<Rect> list, const Rect& hole) {
@@ -681,28 +697,42 @@ void Frame::AddWindow(const Hole& h) {
         const float u = h.lo + (h.hi - h.lo) * float(i) / float(parts);
         bar(u - f / 2, u + f / 2, h.y0 + f, h.y1 - f, 0.02f);
     }
-    if (look_.curtain) {
-        Mesh& room =
-            site_.Inside(house_, FloorOf(h.y0), h.alongX ? (h.lo + h.hi) / 2 : h.mid).mesh[Solid];
-        const float plane = (out > 0 ? h.from + 0.03f : h.to - 0.03f) - out * 0.09f;
-        for (float s : {-1.f, 1.f}) {
-            std::vector<Ring> fold;
-            for (float y : {h.y0 - 0.12f, h.y1 + 0.12f}) {
-                Ring r = FlatRing(at(s < 0 ? h.lo - 0.02f : h.hi + 0.02f, y, plane),
-                                  h.alongX ? 0.19f : 0.05f, h.alongX ? 0.05f : 0.19f);
-                r.pleat = 0.10f;
-                fold.push_back(r);
-            }
-            room.Ink(look_.curtain).Loft(fold, 12);
-        }
-        const Vec3 c = at(h.lo - 0.3f, h.y1 + 0.13f, plane),
-                   d = at(h.hi + 0.3f, h.y1 + 0.13f, plane);
-        room.Ink(0xc8935c, Surface::Satin).Rod(c, d, 0.02f, 0.02f, 5);
-    }
     const Vec3 a = at(h.lo - 0.05f, h.y0 - 0.05f, q),
                b = at(h.hi + 0.05f, h.y0, q + out * 0.17f); // the sill
     m.Box(Min(a, b), Max(a, b));
     m.lod = keep;
+}
+
+void Frame::HangCurtains() {
+    if (!look_.curtain) return;
+    for (const Hole& h : holes_)
+        if (h.kind == Window) HangCurtains(h);
+}
+
+void Frame::HangCurtains(const Hole& h) {
+    constexpr float kWide = 0.19f, kDeep = 0.05f, kBeyond = 0.12f, kShortest = 0.4f; // metres
+    const auto at = [&](float u, float v, float p) {
+        return h.alongX ? Vec3{u, v, p} : Vec3{p, v, u};
+    };
+    const bool isInsideBefore = h.yaw == 0 || h.yaw == 90;
+    const float plane = isInsideBefore ? h.from - 0.06f : h.to + 0.06f;
+    Mesh& room =
+        site_.Inside(house_, FloorOf(h.y0), h.alongX ? (h.lo + h.hi) / 2 : h.mid).mesh[Solid];
+    for (const float u : {h.lo - 0.02f, h.hi + 0.02f}) {
+        const float top = h.y1 + kBeyond;
+        const Vec3 half = at(kWide, 0, kDeep), low = at(u, h.y0 - kBeyond, plane);
+        const float foot = AboveFurniture(site_.out, {low - half, at(u, top, plane) + half});
+        if (top - foot < kShortest) continue;
+        std::vector<Ring> fold;
+        for (const float y : {foot, top}) {
+            fold.push_back(FlatRing(at(u, y, plane), half.x, half.z));
+            fold.back().pleat = 0.10f;
+        }
+        room.Ink(look_.curtain).Loft(fold, 12);
+    }
+    const float rod = h.y1 + 0.13f;
+    room.Ink(0xc8935c, Surface::Satin)
+        .Rod(at(h.lo - 0.3f, rod, plane), at(h.hi + 0.3f, rod, plane), 0.02f, 0.02f, 5);
 }
 
 // At night half the rooms are dark, and no lamp is as bright as the next; here and there somebody

@@ -33,6 +33,7 @@ class Frame {
 public:
     Frame(Site& site, const House& house, const Look& look);
     void Build();
+    void HangCurtains(); // when the rooms are furnished: they end above what stands there
     // A wall of another look for one room (floor, wall) may be set before build().
     std::map<std::string, std::pair<Color, Color>> colors;
     std::map<std::string, float> windowless; // rooms without windows
@@ -83,6 +84,7 @@ private:
     void HangLamps(const Space& s, Mesh& m);
     void Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c);
     void AddWindow(const Hole& h);
+    void HangCurtains(const Hole& h);
     void AddDoor(const Hole& h);
     void AddStairs(const Stairs& s);
     void Slabs();
@@ -90,6 +92,7 @@ private:
 };
 
 Mesh& Pane(Mesh& m, Color glass, Vec3 at); // the ink of a window that nobody sees through
+Bounds BoundsOf(const Collider& c);
 Rect StairHole(const Stairs& s);
 inline constexpr float kLiftStops[] = {0.15f, 40.8f, 73.2f, 77}; // in the tower
 Rect LiftHole(const Plan& plan);

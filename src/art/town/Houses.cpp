@@ -508,6 +508,7 @@ void HouseJobs(const World& w, std::vector<Job>& jobs) {
             if (h.id == "momo") Hideout(s, h);
             Extras(s, h, look, dice);
             Furnish(s, h);
+            f.HangCurtains();
         });
 }
 
