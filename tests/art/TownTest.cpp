@@ -1,6 +1,6 @@
 // Is there ground everywhere, and does nothing flicker?
 #include "art/town/Town.h"
-#include "art/town/Plan.h"
+#include "art/town/Frame.h"
 #include "engine/Data.h"
 
 #include <map>
@@ -41,8 +41,8 @@ private:
 
 void NoHoles(const Plan& plan, const Town& t) {
     Map stood, seen;
-    for (const Collider& c : t.colliders) {
-        if (c.kind != Collider::Surface || c.layer != Layer::Ground) continue;
+    for (const town::Collider& c : t.colliders) {
+        if (c.kind != town::Collider::Surface || c.layer != Layer::Ground) continue;
         const SurfaceMesh& s = t.surfaces[c.surface];
         for (size_t i = 0; i + 2 < s.triangles.size(); i += 3)
             stood.Add(s.points[s.triangles[i]], s.points[s.triangles[i + 1]],
@@ -197,6 +197,32 @@ void NoFlicker(const Town& t) {
     EXPECT_LE(pairs, 6) << "known are six small ones, out of sight\n" << where.str();
 }
 
+// Furniture before a door, or where one steps onto stairs and off them.
+void NothingInTheWay(const Plan& plan, const Town& t) {
+    constexpr float kRoom = 0.6f, kLow = 0.3f, kTall = 1.7f; // metres
+    const auto check = [&](const std::string& id, Vec3 middle, float yaw, float wide, float deep) {
+        const float s = std::abs(std::sin(Rad(yaw))), k = std::abs(std::cos(Rad(yaw)));
+        const Vec3 half{(wide * k + deep * s) / 2, 0, (wide * s + deep * k) / 2};
+        const Bounds way{middle - half + Vec3{0, kLow, 0}, middle + half + Vec3{0, kTall, 0}};
+        for (const town::Collider& c : t.colliders)
+            if (c.layer == Layer::Furniture && BoundsOf(c).Meets(way))
+                ADD_FAILURE() << id << ": something stands at " << c.at.x << ' ' << c.at.y << ' '
+                              << c.at.z;
+    };
+    for (const Stairs& s : plan.stairs) {
+        const Vec2 middle = s.rect.Middle();
+        const bool alongX = std::abs(std::sin(Rad(s.yaw))) > 0.5f;
+        const float length = alongX ? s.rect.Width() : s.rect.Depth(),
+                    wide = alongX ? s.rect.Depth() : s.rect.Width(), out = (length + kRoom) / 2;
+        check(s.id, Away({middle.x, s.y0, middle.y}, s.yaw, -out), s.yaw, wide, kRoom);
+        check(s.id, Away({middle.x, s.y1, middle.y}, s.yaw, s.back ? -out : out), s.yaw, wide,
+              kRoom);
+    }
+    for (const Room& r : plan.rooms)
+        for (const Door& d : r.doors)
+            check(r.id, {d.x, d.y, d.z}, d.yaw, d.width - 0.2f, 2 * kRoom);
+}
+
 } // namespace
 
 TEST(TownSlow, IsWhole) {
@@ -205,6 +231,7 @@ TEST(TownSlow, IsWhole) {
     const Plan plan(texts.plan, texts.timetables);
     const Town t = Build(texts);
     EXPECT_LE(t.Triangles(), 3'080'000u);
+    NothingInTheWay(plan, t);
     NoHoles(plan, t);
     NoGapsInBridges(plan, t);
     NoFlicker(t);

@@ -19,7 +19,7 @@ void Homes(In& in) {
     const Rect q = in.r.rect;
     if (id == "home_a_hall" || id == "home_b_hall") {
         in.Shelf(West, q.z0 + 0.5f, q.z1 - 0.5f, 0.34f, 0.95f, 3, pal::kWood);
-        in.Plant(q.x1 - 0.4f, q.z0 + 0.5f);
+        if (id == "home_a_hall") in.Plant(q.x1 - 0.4f, q.z0 + 0.5f); // elsewhere are stairs
         StandAt(in, UmbrellaStand(in.dice), East, q.z0 + 1.5f);
     } else if (id == "home_a_living") {
         in.Rug(22.5f, -98.2f, 26.3f, -94.6f, 0xf2c8a0, 0xfbe6cc);
