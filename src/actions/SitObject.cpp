@@ -140,7 +140,11 @@ bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 void SitObject::SetCamera(Cameras& cameras) {
     if (CameraBehind) return cameras.CameraChangeBehind(true, RoomBehind);
     CameraController& view = *cameras.m_CameraController;
-    for (const CameraRule& rule : kCameras)
-        if (this->*rule.wish) return rule.set(view, *object);
-    view.SetStaticHeight(true, kAboveSeat);
+    const auto* const rule =
+        std::ranges::find_if(kCameras, [this](const CameraRule& each) { return this->*each.wish; });
+    if (rule == std::end(kCameras))
+        view.SetStaticHeight(true, kAboveSeat);
+    else
+        rule->set(view, *object);
+    view.SetRoomAside(RoomAside);
 }

@@ -39,6 +39,7 @@ constexpr float kPlateau = 7.8f;
 constexpr Vec3 kMiddle{-175, kPlateau, -120};
 constexpr float kAwakeWithin = 200; // metres from there
 constexpr float kCrush = 40;        // damage below the free-fall tower
+constexpr float kToRims = 1.05f;    // metres from a seat of the big wheel
 
 struct Park {
     const TownSite& site;
@@ -109,7 +110,8 @@ void AddBigWheel(const Park& park) {
     Object& wheel = *ride.Below("Wheel");
     MakeLandmark(wheel);
     park.Run(ride, "turn").Body = wheel.Get<MeshRenderer>();
-    AddBoarding(ride, {{0, 1, 0}, {8, 2, 9}, {2.5f, 0.24f, 0}, 6.5f}, ride);
+    const Stop platform{{0, 1, 0}, {8, 2, 9}, {2.5f, 0.24f, 0}, 6.5f};
+    for (auto& seat : AddBoarding(ride, platform, ride).Seats) seat->RoomAside = kToRims;
     KeepOut(ride, {1.6f, 25});
     for (float x : {-4.f, 4.f}) park.AddLamp(ride.ToWorld(Vec3{x, 4, 0}), 0xffd0e0, 12, 16);
 }

@@ -94,7 +94,7 @@ void CameraController::SetCharacter(Object* character) {
 
 void CameraController::SetAnchor(Object* anchor) {
     anchor_ = anchor ? anchor : character_.Get();
-    staticHeight_ = 0;
+    staticHeight_ = roomAside_ = 0;
     active_.m_CameraOffset -= std::exchange(taken_, {});
 }
 
@@ -223,6 +223,12 @@ Vec3 CameraController::Focus() const {
     return {focus_.x, goal_.y + kept + near * std::tanh((behind - kept) / near), focus_.z};
 }
 
+Vec3 CameraController::BeforeWhatPasses(Vec3 eye, Vec3 seen) const {
+    if (roomAside_ <= 0 || !character_) return eye;
+    const float aside = std::abs(Dot(eye - seen, character_->Right()));
+    return aside > roomAside_ ? seen + (eye - seen) * (roomAside_ / aside) : eye;
+}
+
 void CameraController::LateFrame() {
     if (!anchor_) SetAnchor(nullptr); // a seat may be gone
     if (!anchor_) return;
@@ -241,6 +247,7 @@ void CameraController::LateFrame() {
                              .ignored = Around ? Around.Get() : character_.Get(),
                              .round = isBehind ? kRound : 0},
                             seconds);
+    eye = BeforeWhatPasses(eye, seen);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
     auto* camera = object->Get<Camera>();
