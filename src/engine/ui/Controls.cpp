@@ -40,9 +40,10 @@ void Button::DrawFace(Painter& p, const Paint& face) const {
           Faded(face.IsBright() ? accent.pale : theme.white,
                 hot_ * (face.IsBright() ? 0.5f : 0.15f)));
     if (isTile) {
-        p.Sign(icon, {middle.x, r.min.y + size.y * 0.34f}, size.y * 0.42f, sign);
-        p.Paragraph(label, {{r.min.x + 6, r.max.y - 44}, r.max - Vec2{6, 2}}, On(face, theme.small),
-                    0.5f);
+        const float high = std::min(size.y, size.x), top = middle.y - high / 2; // narrow windows
+        p.Sign(icon, {middle.x, top + high * 0.34f}, high * 0.42f, sign);
+        p.Paragraph(label, {{r.min.x + 6, top + high - 44}, {r.max.x - 6, top + high - 2}},
+                    On(face, theme.small), 0.5f);
     } else if (label.empty()) {
         p.Sign(icon, middle, 26, sign);
     } else {
