@@ -165,6 +165,8 @@ void CharaMakeCanvasManager::ShowOffers() {
             return !seen.empty() || worn == offers.end() ? seen : TitleOf(part_, *worn);
         },
         Ink{theme.body}, 0.5f);
+    abilities_ = panel.Add<Stack>(Place{.size = {0, kFit}});
+    ShowAbilities();
 }
 
 void CharaMakeCanvasManager::ShowColors() {
@@ -187,28 +189,32 @@ void CharaMakeCanvasManager::ShowColors() {
                 .name = key;
         }
     }
-    const auto abilities =
-        part_ == LookPart::Cloth ? AbilitiesOf(Stage().Look()) : std::vector<std::string>();
     if (count) {
-        Stack& palette = colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}})
-                             .Add<Stack>(Place{.size = {-12, kFit}});
+        Stack& palette =
+            colors_->Add<Scroll>(Place{.size = {0, 200}}).Add<Stack>(Place{.size = {-12, kFit}});
         AddOwnColor(palette, [this] { Stage().ChangeColor(part_, slot_, CharaLook::kOwn); });
         AddPalette(
             palette, [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
             [this](int number) { Stage().ChangeColor(part_, slot_, number); });
     }
-    if (part_ != LookPart::Cloth) return;
-    if (Stage().Patterns()) {
+    if (part_ == LookPart::Cloth && Stage().Patterns()) {
         Button& pattern =
             colors_->Add<Button>(Place{.size = {0, 50}}, Localize::FindKey("make.Pattern"),
                                  Icon::Blossom, [this] { NextPattern(); });
         pattern.name = "make.Pattern";
         pattern.accent = theme.purple;
     }
+}
+
+void CharaMakeCanvasManager::ShowAbilities() {
+    const auto abilities =
+        part_ == LookPart::Cloth ? AbilitiesOf(Stage().Look()) : std::vector<std::string>();
+    abilities_->Clear();
+    abilities_->active = !abilities.empty();
     for (const std::string& ability : abilities)
-        colors_->Add<Text>(Place{.size = {0, kFit}},
-                           AsText(Icon::Sparkle) + " " + Localize::FindKey(ability),
-                           Ink{theme.small, theme.green.edge});
+        abilities_->Add<Text>(Place{.size = {0, kFit}},
+                              AsText(Icon::Sparkle) + " " + Localize::FindKey(ability),
+                              Ink{theme.small, theme.green.edge}, 0.5f);
 }
 
 void CharaMakeCanvasManager::Choose(const LookOffer& offer) {
@@ -219,6 +225,7 @@ void CharaMakeCanvasManager::Choose(const LookOffer& offer) {
         CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("Can not equip"), 2);
     }
     ShowColors();
+    ShowAbilities();
 }
 
 void CharaMakeCanvasManager::NextPattern() {

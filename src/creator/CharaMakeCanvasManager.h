@@ -25,6 +25,7 @@ private:
     void Show(LookPart part);
     void ShowOffers();
     void ShowColors();
+    void ShowAbilities(); // of the clothes
     void Choose(const LookOffer& offer);
     void ChangeGender();
     void NextPattern();
@@ -34,6 +35,6 @@ private:
     LookPart part_ = LookPart::Cloth;
     size_t slot_ = 0; // of the colours that the part has
     std::shared_ptr<LookPictures> pictures_;
-    Ref<ui::Widget> offers_, colors_;
+    Ref<ui::Widget> offers_, colors_, abilities_;
     Ref<ui::TextField> name_;
 };
