@@ -9,6 +9,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
+#include "conversation/Talker.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
@@ -200,6 +201,28 @@ TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     Click("edit.at.WristR");
     Click("item0");
     EXPECT_FALSE(IsPosing(player));
+}
+
+TEST_F(PosesTest, FriendsHoldTheirsUpOnTheWayAndWhileTheyTalk) {
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    for (const int number : {1, 28}) { // an umbrella, a flag
+        const Object& held = *studio.SetItemObj(*mate, number);
+        const auto staysUp = [&](int frames) {
+            float lowest = 1;
+            for (Frames(10); frames--; Frames(1)) lowest = std::min(lowest, held.Up().y);
+            return lowest > 0.8f;
+        };
+        EXPECT_TRUE(staysUp(30)) << number;
+        Posing::End(*mate);
+        DefendStart(*mate->Get<CharacterAI>(), *System().m_Character, true);
+        EXPECT_TRUE(staysUp(30)) << number << " on the way";
+        Talker::Of(*mate).Gesture("byebye");
+        EXPECT_TRUE(staysUp(60)) << number << " in a talk";
+    }
+    studio.SetItemObj(*mate, 0);
+    Frames(10);
+    EXPECT_EQ(mate->Get<Animator>()->State(AnimationLayer::RightArm), "") << "it is free again";
 }
 
 TEST_F(PosesTest, TheChosenViewStaysWhileManyThingsArePlaced) {

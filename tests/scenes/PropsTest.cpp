@@ -31,6 +31,16 @@ protected:
     static Vec3 MiddleOf(const Object& prop) {
         return prop.GetBelow<MeshRenderer>()->WorldBounds().Center();
     }
+    // Metres from face, hair and hat to the shaft.
+    static float Beside(const Object& head, const Object& umbrella) {
+        float nearest = 1e9f;
+        for (const MeshRenderer* part : head.GetAllBelow<MeshRenderer>())
+            for (const auto& vertex : part->Mesh()->vertices) {
+                const Vec3 at = umbrella.ToLocal(part->object->ToWorld(vertex.pos));
+                nearest = std::min(nearest, Length(Level(at)) * umbrella.WorldScale().x);
+            }
+        return nearest;
+    }
     Object* Serve(Object& seat, Type dish) { return props.GetObj(&seat, dish, true); }
 
     Content content{game};
@@ -72,6 +82,21 @@ TEST_F(HeldPropsTest, ThingsTouchThePalmOfEveryHand) {
                 EXPECT_LT(away, 0.05f * body.BodySize);
                 EXPECT_FALSE(prop.GetBelow<Collider>()->IsEnabled()) << "or it pushes people about";
             }
+}
+
+TEST_F(HeldPropsTest, UmbrellasStandBesideEveryHead) {
+    constexpr float kShaft = 0.008f; // metres
+    for (const int id : {48, 8, 100, 101, 144, 112})
+        for (const auto& [type, state] : {std::pair{Type::Umbrella, "kasa Umbrella"},
+                                          {Type::UmbrellaLace, "kasa_Umbrella_lace"}}) {
+            Animator& body = *Add(id).Get<Animator>();
+            const Object& umbrella = *props.GetObj(body.Bone(HumanBone::RightHand), type, true);
+            body.PosesUnseen = true;
+            body.Play(state, AnimationLayer::RightArm);
+            Live(0.5f);
+            EXPECT_GT(umbrella.Up().y, 0.9f) << state << ' ' << id;
+            EXPECT_GT(Beside(*body.Bone(HumanBone::Head), umbrella), kShaft) << state << ' ' << id;
+        }
 }
 
 TEST_F(HeldPropsTest, CupsAreDrunkFromWithoutTheSaucer) {

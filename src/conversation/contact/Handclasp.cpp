@@ -1,6 +1,7 @@
 #include "conversation/contact/Handclasp.h"
 
 #include "characters/ModelKinds.h"
+#include "editor/props/HeldUp.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/ik/CharacterIK.h"
 
@@ -44,6 +45,9 @@ Vec3 MeetingPoint(const Arm& right, const Arm& left, Vec3 ahead) {
     return place;
 }
 
+// An umbrella stays up: its hand is not given.
+bool IsFree(const Object& who, bool isRight) { return !isRight || !who.Get<HeldUp>(); }
+
 // Fingers go on as the arm comes, and the palm looks that way.
 Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
     const Vec3 x = Normalize(arm) * (isRight ? 1.f : -1.f);
@@ -53,7 +57,7 @@ Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
 
 void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm, Quat turned = {}) {
     auto* limbs = who.Get<CharacterIK>();
-    if (!limbs) return;
+    if (!limbs || !IsFree(who, isRight)) return;
     limbs->Reach(isRight ? Limb::RightHand : Limb::LeftHand,
                  {.Place = place - palm * kPalm, .Turn = turned * TurnOf(fingers, palm, isRight)},
                  kTakes);
@@ -84,9 +88,9 @@ void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
     const Vec3 ahead = right.Forward();
     const bool canReach = left.Get<CharacterIK>(); // an animal leaves its paw where it is
+    const Vec3 meeting = IsFree(right, true) ? MeetingPoint(its, other, ahead) : its.hand;
     const Quat view = right.Rotation(), turned = view * Turned(moved.turn) * Inverse(view);
-    const Vec3 place =
-        (canReach ? MeetingPoint(its, other, ahead) : other.hand) + view * moved.both;
+    const Vec3 place = (canReach ? meeting : other.hand) + view * moved.both;
     Give(right, true, place - its.shoulder, place + view * moved.right, -ahead, turned);
     Give(left, false, place - other.shoulder, place + view * moved.left, ahead, turned);
 }

@@ -8,8 +8,10 @@ using T = PropType;
 using At = ItemParentType;
 using Kind = PropsType;
 
+constexpr bool kUp = true;
+
 constexpr ItemNumber kNumbers[] = {
-    {1, T::Umbrella, At::WristR, Kind::Other, "kasa Umbrella"},
+    {1, T::Umbrella, At::WristR, Kind::Other, "kasa Umbrella", kUp},
     {2, T::Obj_SmartPhoneNew, At::WristR, Kind::Other, "call"},
     {3, T::HandFan, At::WristR, Kind::Other, "Uchiwa HandFan"},
     {4, T::KitchenKnife, At::WristR, Kind::Other, "kitchen_cut"},
@@ -25,10 +27,10 @@ constexpr ItemNumber kNumbers[] = {
     {14, T::Obj_Sensu, At::WristR, Kind::Other, "Uchiwa HandFan"},
     {15, T::Obj_Mandarin, At::WristR, Kind::Other, "eat_standL"},
     {16, T::Obj_Gantan_Otoshidama, At::WristR, Kind::Other, "Uchiwa HandFan"},
-    {17, T::Obj_JinjaOonusa, At::WristR, Kind::Other, "kannushi_oonusa"},
+    {17, T::Obj_JinjaOonusa, At::WristR, Kind::Other, "kannushi_oonusa", kUp},
     {18, T::Obj_JinjaSyaku, At::WristR, Kind::Other, "kannushi_syaku"},
-    {19, T::Obj_Tako1, At::WristR, Kind::Other, "tako kite flying"},
-    {20, T::Obj_Tako2, At::WristR, Kind::Other, "tako kite flying"},
+    {19, T::Obj_Tako1, At::WristR, Kind::Other, "tako kite flying", kUp},
+    {20, T::Obj_Tako2, At::WristR, Kind::Other, "tako kite flying", kUp},
     {21, T::ValentineChocoBox, At::None},
     {22, T::ValentineChocolate, At::None, Kind::Other, "eat_standL"},
     {23, T::ThanksLetter, At::None},
@@ -36,9 +38,9 @@ constexpr ItemNumber kNumbers[] = {
     {25, T::Obj_KitchenBowl, At::None, Kind::Other, "bowl_mixing"},
     {26, T::Obj_Mesu, At::None, Kind::Other, "Scalpel01_boy"},
     {27, T::Obj_Mesu, At::None, Kind::Other, "Scalpel02_boy"},
-    {28, T::Obj_Hata, At::WristR, Kind::Other, "kannushi_oonusa"},
+    {28, T::Obj_Hata, At::WristR, Kind::Other, "kannushi_oonusa", kUp},
     {29, T::Obj_PsylliumLight, At::WristR, Kind::Other, "penlight01"},
-    {30, T::UmbrellaLace, At::WristR, Kind::Other, "kasa_Umbrella_lace"},
+    {30, T::UmbrellaLace, At::WristR, Kind::Other, "kasa_Umbrella_lace", kUp},
     {31, T::Obj_Apple, At::WristR, Kind::Other, "eat_standL"},
     {32, T::Mic, At::WristR, Kind::Other, "mic"},
     {100, T::Head_WitchHat, At::Head},

@@ -22,6 +22,7 @@ struct ItemNumber {
     ItemParentType at; // None: in the hand that the player has chosen
     PropsType kind = PropsType::Other;
     const char* pose = ""; // of whoever gets it
+    bool isHeldUp = false; // also after that pose, or it would hang through them
 };
 
 const ItemNumber* FindItemNumber(int number);                  // none: that number makes nothing

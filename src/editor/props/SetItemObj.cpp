@@ -16,6 +16,7 @@
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/poses/Posing.h"
+#include "editor/props/HeldUp.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -181,7 +182,9 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     if (isForHands && !IsHumanoid(gobj)) Posing::Of(gobj).StandUp(); // only then has it hands
     Object* holder = HolderOf(gobj, itemParentType);
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
-    if (made && *item.pose) HoldAs(item.pose, gobj);
+    if (!made || !*item.pose) return made;
+    if (item.isHeldUp) HeldUp::Begin(gobj, *made, item.pose);
+    HoldAs(item.pose, gobj);
     return made;
 }
 

@@ -37,9 +37,11 @@ AnimatorMonitor::Wish AnimatorMonitor::WishFor(AnimationLayer layer) const {
             if (!state.empty() && !isEcho && MovesLayer(state, layer))
                 return {state, ability.Get()};
         }
-    auto* items = object->Get<ItemStates>();
-    const std::string_view state = items ? items->StateFor(layer) : std::string_view();
-    return {state.empty() || !MovesLayer(state, layer) ? std::string_view() : state};
+    for (ItemStates* items : object->GetAll<ItemStates>()) {
+        const std::string_view state = items->StateFor(layer);
+        if (!state.empty() && MovesLayer(state, layer)) return {state};
+    }
+    return {};
 }
 
 void AnimatorMonitor::DetermineStates() {
