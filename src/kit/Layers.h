@@ -13,6 +13,7 @@ enum : int {
     Doorway = 12, // notices people, and nothing else
     Sit = 13,
     Landmark = 14, // moves, and is seen from across the town all the same
+    Steps = 15,    // of stairs, for feet alone: bodies go up the slope beneath
     Vehicle = 20,
     LooseProp = 23,
     Belongings = 24, // lie about, and nobody stumbles over them
@@ -24,6 +25,6 @@ enum : int {
 constexpr uint32_t Bit(int layer) { return 1u << layer; }
 // What somebody stands on, and what a camera keeps away from.
 constexpr uint32_t kGround =
-    ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) | Bit(Belongings) |
-      Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
+    ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) | Bit(Steps) |
+      Bit(Belongings) | Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
 } // namespace Layer

@@ -1,8 +1,8 @@
 // Finds what looks solid and is not: places where the player has room to stand, and part of the
 // town is drawn right within the body.
 //   build/release/tests/Hollow X0 Z0 X1 Z1
+#include "DrawnTown.h"
 #include "LivingTown.h"
-#include "art/town/Town.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
@@ -17,36 +17,6 @@ namespace {
 
 constexpr float kApart = 0.25f, kWide = 0.56f, kCore = 0.15f;             // metres
 constexpr float kStep = 0.37f, kKnee = 0.45f, kHead = 1.4f, kTall = 1.7f; // above the ground
-
-struct Piece {
-    Vec3 a, b, c;
-    Color color;
-    const art::town::Cell* cell;
-};
-using Places = std::map<std::pair<int, int>, std::vector<Piece>>;
-
-int Of(float x) { return int(std::floor(x)); }
-
-Places Drawn(const art::town::Town& town, const art::town::Rect& area) {
-    Places places;
-    for (const art::town::Cell& cell : town.cells)
-        for (const int material : {art::town::Solid, art::town::Glass}) {
-            const art::Mesh& mesh = cell.mesh[material];
-            for (const int lod : {MeshData::Near, MeshData::Both})
-                for (size_t i = 0; i + 2 < mesh.lists[lod].size(); i += 3) {
-                    const auto at = [&](size_t k) { return mesh.VertexAt(mesh.lists[lod][i + k]); };
-                    const Piece piece{at(0).pos, at(1).pos, at(2).pos, at(0).color, &cell};
-                    const Vec3 lo = Min(piece.a, Min(piece.b, piece.c)),
-                               hi = Max(piece.a, Max(piece.b, piece.c));
-                    if (hi.x < area.x0 || lo.x > area.x1 || hi.z < area.z0 || lo.z > area.z1)
-                        continue;
-                    for (int x = Of(lo.x - kCore); x <= Of(hi.x + kCore); ++x)
-                        for (int z = Of(lo.z - kCore); z <= Of(hi.z + kCore); ++z)
-                            places[{x, z}].push_back(piece);
-                }
-        }
-    return places;
-}
 
 // Some points of it are enough.
 bool IsWithin(const Piece& p, Vec3 feet) {
@@ -68,7 +38,7 @@ int main(int count, char** words) {
     const auto number = [&](int i) { return float(std::atof(words[i])); };
     const art::town::Rect area{number(1), number(2), number(3), number(4)};
     const art::town::Town town = art::town::Build(TownTexts());
-    const Places drawn = Drawn(town, area);
+    const Places drawn = DrawnIn(area, town, kCore);
     LivingTown game;
     int found = 0;
     for (float x = area.x0; x < area.x1; x += kApart)

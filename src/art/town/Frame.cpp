@@ -875,8 +875,11 @@ void Frame::AddStairs(const Stairs& s) {
             const float lo = std::min(a, b), hi = std::max(a, b), nose = 0.02f;
             m.Ink(riser).Box({x0, std::max(closed(x0, x1, lo, hi, y - 0.35f), 0.001f), lo},
                              {x1, y - 0.035f, hi}, kNoTop);
-            m.Ink(tread).Box({x0, y - 0.035f, lo - (b > a ? nose : 0)},
-                             {x1, y, hi + (b > a ? 0 : nose)});
+            const Vec3 under{x0, y - 0.035f, lo - (b > a ? nose : 0)},
+                over{x1, y, hi + (b > a ? 0 : nose)};
+            m.Ink(tread).Box(under, over);
+            site_.Block(Apply(m.frame, (under + over) / 2), (over - under) / 2, s.yaw,
+                        Layer::Steps);
         }
         site_.Ramp(Apply(m.frame, {(x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2}),
                    {(x1 - x0) / 2, (y1 - y0) / 2, std::abs(z1 - z0) / 2},

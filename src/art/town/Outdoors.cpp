@@ -2,19 +2,19 @@
 
 namespace art::town {
 
-void Steps(Site& s, Vec3 foot, float yaw, float width, float run, float rise, Color c, bool walk) {
+void Steps(Site& s, Vec3 foot, float yaw, float width, float run, float rise, Color c) {
     Mesh& m = s.Open(foot.x, foot.z).mesh[Solid];
     m.frame = Move(foot) * Turn(yaw);
     const int n = std::max(2, int(std::ceil(rise / 0.17f)));
     for (int i = 0; i < n; ++i) {
         // Over the slope beneath, but under the landing.
         const float top = rise * float(i + 1) / float(n) + (i + 1 < n ? 0.012f : -0.006f);
-        m.Ink(i % 2 ? c : Lighter(c, 0.18f))
-            .Box({-width / 2, -0.4f, run * float(i) / float(n)},
-                 {width / 2, top, run * float(i + 1) / float(n)}, kNoBottom);
+        const Vec3 lo{-width / 2, -0.4f, run * float(i) / float(n)},
+            hi{width / 2, top, run * float(i + 1) / float(n)};
+        m.Ink(i % 2 ? c : Lighter(c, 0.18f)).Box(lo, hi, kNoBottom);
+        s.Block(Apply(m.frame, (lo + hi) / 2), (hi - lo) / 2, yaw, Layer::Steps);
     }
     m.frame = {};
-    if (!walk) return;
     const Vec3 mid = Away(foot, yaw, run / 2);
     s.Ramp({mid.x, foot.y + rise / 2, mid.z}, {width / 2, rise / 2, run / 2}, yaw);
 }

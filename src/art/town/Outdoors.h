@@ -4,9 +4,9 @@
 
 namespace art::town {
 
-// From the lower end at `foot`, rising along yaw. The way up is a ramp for feet and wheels.
-void Steps(Site& s, Vec3 foot, float yaw, float width, float run, float rise, Color c = pal::kStone,
-           bool walk = true);
+// From the lower end at `foot`, rising along yaw. The way up is a ramp for bodies and wheels.
+void Steps(Site& s, Vec3 foot, float yaw, float width, float run, float rise,
+           Color c = pal::kStone);
 void Put(Site& s, const Building& b, float x, float z, float yaw, Vec3 half = {0, 0, 0});
 void PlaceBench(Site& s, float x, float z, float yaw);
 void Lamp(Site& s, float x, float z, float yaw);

@@ -34,7 +34,8 @@ struct Cell {
     Mesh mesh[MaterialCount];
 };
 
-enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk, Hedge };
+// Steps: of stairs; bodies go up the slope beneath.
+enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk, Hedge, Steps };
 
 struct Collider {
     enum Kind : uint8_t { Box, Ramp, Surface } kind = Box;

@@ -22,7 +22,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/HeldBody.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -143,6 +142,7 @@ void Posing::End(Object& who) {
 
 void Posing::Created() {
     pose_.clear(); // a copy stands as it likes
+    KeepLimbs(false);
     isAcross_ = false;
     if (length_) length_->Destroy();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
@@ -169,10 +169,11 @@ void Posing::Take(std::string_view pose) {
     LieDown();
     isWhole_ = isWhole;
     movesOtherwise_ = MovesOtherwise();
-    if (isWhole) // feet and hands look for no hold, but whoever walks into the sea swims
-        HeldBody::Take(*object, *this, {.also = {object->Get<CharacterIK>()}});
-    else
-        HeldBody::LetGo(*object, *this);
+    KeepLimbs(isWhole);
+}
+
+void Posing::KeepLimbs(bool on) const {
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->KeepsPose = on;
 }
 
 // Whoever swims does so with arms and legs; a fall, a climb or a flight is for the legs alone.
@@ -329,7 +330,7 @@ void Posing::Destroyed() {
     if (length_) length_->Destroy();
     LaidBag::End(*object);
     TurnAside(false);
-    HeldBody::LetGo(*object, *this);
+    KeepLimbs(false);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
     GoOnWithDay(*object);
 }

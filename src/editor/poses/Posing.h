@@ -33,6 +33,7 @@ private:
     void EndForNight();
     bool HasStoodEnough() const;
     bool MovesOtherwise() const;
+    void KeepLimbs(bool on) const;
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);

@@ -1,9 +1,11 @@
 #include "kit/models/TownPieces.h"
 
 #include "art/InParallel.h"
+#include "engine/Game.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMesh.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -117,6 +119,8 @@ int LayerOf(town::Layer layer) {
     case town::Layer::Furniture:
     case town::Layer::Hedge:
         return Layer::Prop;
+    case town::Layer::Steps:
+        return Layer::Steps;
     case town::Layer::Ground:
     case town::Layer::Wall:
     case town::Layer::Trunk:
@@ -280,6 +284,8 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     std::vector<town::Collider> trunks, others;
     for (const town::Collider& one : town.colliders)
         (one.layer == town::Layer::Trunk ? trunks : others).push_back(one);
+    for (int layer = 0; layer < 32; ++layer)
+        Game::Instance().physics.IgnoreLayers(Layer::Steps, layer);
     AddColliders(*parts.trees, trunks, {});
     AddColliders(parent, others, ready.grounds);
     parent.Add<SoftGround>([&](SoftGround& ground) {

@@ -10,7 +10,8 @@ constexpr float kNear = 18, kFar = 22; // metres from the camera: nobody sees fe
 constexpr float kPalm = 0.025f;        // over a table top
 constexpr float kLap = 0.09f;          // so far below it, hands have nothing to do with it
 constexpr float kGateRate = 5;         // of the whole weight a second
-constexpr float kLong = 1e3f;          // seconds in which every movement ends
+constexpr float kRaiseSeconds = 0.15f;
+constexpr float kLong = 1e3f; // seconds in which every movement ends
 
 struct LimbBones {
     HumanBone upper, lower, end;
@@ -52,10 +53,14 @@ bool CharacterIK::Bind(const Animator& animator) {
     return true;
 }
 
-void CharacterIK::Disabled() {
+void CharacterIK::LetGoOfGround() {
     footWeight_ = 0;
-    frame_ = 0;
     footing_.Forget();
+}
+
+void CharacterIK::Disabled() {
+    LetGoOfGround();
+    frame_ = 0;
 }
 
 void CharacterIK::LateFrame() {
@@ -72,8 +77,16 @@ void CharacterIK::LateFrame() {
         limb.size = animator->BodySize * object->WorldScale().y;
         limb.Straighten();
     }
+    Raise(nearness);
+    if (KeepsPose) return LetGoOfGround();
     PlaceFeet(nearness);
     PlaceLimbs(nearness);
+}
+
+void CharacterIK::Raise(float nearness) {
+    const float step = KeepsPose ? StepUnder(*object, limbs_[0].size) : 0;
+    raised_.Follow(step, kRaiseSeconds, seconds_);
+    if (raised_.now > 0.001f) hips_.Shift({0, raised_.now * nearness, 0});
 }
 
 void CharacterIK::PlaceFeet(float nearness) {

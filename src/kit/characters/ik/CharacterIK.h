@@ -24,6 +24,7 @@ public:
     static constexpr int kOrder = 2010; // after all other late callbacks
 
     bool FootIKON = true;
+    bool KeepsPose = false; // no limb looks for a hold; stairs lift the body as a whole
     // Whether what the character does leaves legs and arms to this component.
     bool UsesLowerBody = true, UsesUpperBody = true;
     float HandWeight = 1;          // of both hands, over the weights of their goals
@@ -50,6 +51,8 @@ private:
     };
     bool Bind(const Animator& animator); // false: not built like a person
     void Follow(Reaching& reach, float most);
+    void LetGoOfGround();
+    void Raise(float nearness);
     void PlaceFeet(float nearness);
     void PlaceLimbs(float nearness);
     void RestOnTable(BentLimb& arm);
@@ -59,6 +62,7 @@ private:
     std::array<BentLimb, 4> limbs_;
     Footing footing_;
     float footWeight_ = 1;
+    Gentle raised_;      // whoever keeps a pose
     float seconds_ = 0;  // since it ran last
     uint64_t frame_ = 0; // in which it ran last
 };

@@ -18,6 +18,8 @@ constexpr float kAheadSeconds = 0.08f, kMostAhead = 0.3f;
 constexpr float kUpSeconds = 0.05f, kDownSeconds = 0.12f;
 constexpr float kTiltSeconds = 0.07f;
 
+constexpr uint32_t kFloors = Layer::kGround | Layer::Bit(Layer::Steps);
+
 const Vec3 kUp{0, 1, 0};
 
 float FrameSeconds() { return Game::Instance().time.Delta; }
@@ -29,11 +31,21 @@ Vec3 ForwardOf(const BentLimb& leg) {
 
 } // namespace
 
+float StepUnder(const Object& figure, float size) {
+    const Vec3 at = figure.Position(), forward = figure.Forward(), up = kUp * (kStepUp * size);
+    float highest = 0;
+    for (const float ahead : {-kHeel, kToes})
+        if (const auto step = Game::Instance().physics.Raycast(
+                at + forward * (ahead * size) + up, -kUp, up.y, {.mask = Layer::Bit(Layer::Steps)}))
+            highest = std::max(highest, step->point.y - at.y);
+    return highest;
+}
+
 FootGround::Spot FootGround::Probe(const Object& figure, Vec3 at, float size) {
     const float level = figure.Position().y, up = kStepUp * size;
     const auto hit =
         Game::Instance().physics.Raycast({at.x, level + up, at.z}, -kUp, up + kStepDown * size,
-                                         {.mask = Layer::kGround, .ignore = &figure});
+                                         {.mask = kFloors, .ignore = &figure});
     return hit ? Spot{hit->point.y, hit->normal, true} : Spot{level, kUp, false};
 }
 

@@ -4,6 +4,9 @@
 #include "kit/characters/ik/BentLimb.h"
 #include "kit/characters/ik/Gentle.h"
 
+// How far a step of stairs is above the slope that a figure stands on.
+float StepUnder(const Object& figure, float size);
+
 class FootGround {
 public:
     Vec3 normal{0, 1, 0};

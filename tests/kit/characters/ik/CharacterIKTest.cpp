@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Face.h"
 
@@ -16,8 +17,10 @@ protected:
     IKTest() : girl(game.world.Copy(Girl())), animator(*girl.Get<Animator>()) {
         game.world.Add("Camera", {0, 1, -4}).Add<Camera>();
     }
-    void AddGround(Vec3 center, Vec3 size, Vec3 angles = {}) {
-        game.world.Add("Ground", center, angles).Add<BoxCollider>().Size = size;
+    Object& AddGround(Vec3 center, Vec3 size, Vec3 angles = {}) {
+        Object& ground = game.world.Add("Ground", center, angles);
+        ground.Add<BoxCollider>().Size = size;
+        return ground;
     }
     Vec3 At(HumanBone bone) const { return animator.Bone(bone)->Position(); }
     // From the ankle down to the sole, and from the wrist on to the palm.
@@ -42,6 +45,19 @@ TEST_F(IKTest, FeetStandOnAStep) {
     ik.FootIKON = false;
     Live(1);
     EXPECT_NEAR(Sole(HumanBone::RightFoot).y, 0, 0.005f) << "where the clip has it";
+}
+
+// Bodies go up the slope beneath.
+TEST_F(IKTest, StairsCarryFeetAndWhoeverKeepsAPose) {
+    AddGround({0, -0.5f, 0}, {9, 1, 9});
+    AddGround({0, 0, 0}, {9, 0.2f, 0.6f}).SetLayer(Layer::Steps);
+    CharacterIK& ik = girl.Add<CharacterIK>();
+    for (const bool keepsPose : {false, true}) {
+        ik.KeepsPose = keepsPose;
+        Live(1);
+        for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+            EXPECT_NEAR(Sole(foot).y, 0.1f, 0.005f) << keepsPose;
+    }
 }
 
 TEST_F(IKTest, FeetTurnToTheSlope) {
