@@ -229,7 +229,8 @@ void CanvasBubbles::Build(ui::Canvas& canvas) {
 }
 
 void CanvasBubbles::LateFrame() {
-    inFront_ = Game::Instance().layers.InFrontOf(Canvas());
+    inFront_.clear(); // a photo shows none of it
+    if (!IsPhotographed()) inFront_ = Game::Instance().layers.InFrontOf(Canvas());
     std::vector<Rect> taken = inFront_;
     if (const std::optional<Rect> face = FaceInView()) taken.push_back(*face);
     const std::vector<Rect> foes = FoesInView();
@@ -295,7 +296,7 @@ void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
     const Vec3 at = camera ? camera->ScreenPoint(place) : Vec3{0, 0, -1};
     mark.active = at.z > 0;
     mark.opacity = IsPhotographed() ? 0 : 1;
-    if (!mark.active) return;
+    if (!mark.active || IsPhotographed()) return;
     const Vec2 pixels = Game::Instance().visibility.pixels;
     const float scale = PixelsPerUnit(pixels);
     mark.place.offset = Vec2{at.x, -at.y} / scale;
@@ -315,10 +316,11 @@ void CanvasBubbles::Put(size_t index, Vec2 tip, std::vector<Rect>& taken) {
     const Vec2 corner = {Within(over.x, room.x - size.x), Within(over.y, room.y - size.y)};
     const Rect own = {corner, corner + size}, screen = Rect{{}, room}.Grown(-4, -4);
     Vec2& shift = shifts_[index];
-    if (!bubble.active) shift = {};
+    const bool isAtOnce = !bubble.active || IsPhotographed();
+    if (isAtOnce) shift = {};
     const Rect free = FreePlace(own, own.Moved(shift), taken, screen);
     taken.push_back(free);
-    const float share = bubble.active ? Covered(Game::Instance().time.RealDelta, kGlide) : 1;
+    const float share = isAtOnce ? 1 : Covered(Game::Instance().time.RealDelta, kGlide);
     const Vec2 goal = free.min - corner;
     shift = shift + (goal - shift) * share;
     if (Hidden(own.Moved(shift), inFront_) > 0) shift = goal; // it does not glide below a card

@@ -1,6 +1,8 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 
 #include "core/canvas/Windows.h"
+#include "engine/Game.h"
+#include "engine/ui/Layers.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -8,10 +10,17 @@ using namespace ui;
 void CanvasSystemMassageManager::Show(const std::string& mes, float time, bool withExplanation) {
     textMes = mes;
     hasExplanation_ = withExplanation;
+    isOverGame_ = false;
     Refresh();
     Open();
     Cancel(&CanvasSystemMassageManager::Hide);
     AfterReal(time, &CanvasSystemMassageManager::Hide);
+}
+
+void CanvasSystemMassageManager::Frame() {
+    const bool isWindowOpen = Game::Instance().layers.IsWindowOpen();
+    if (isOverGame_ && isWindowOpen) return Hide();
+    isOverGame_ = !isWindowOpen;
 }
 
 void CanvasSystemMassageManager::Build(ui::Canvas& canvas) {

@@ -1,4 +1,5 @@
-// One line for a few real seconds, also while the game stands still.
+// One line for a few real seconds, also while the game stands still. It gives way to a window that
+// is opened meanwhile.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -11,8 +12,11 @@ public:
     void Show(const std::string& mes, float time, bool withExplanation = false);
     void Hide() { Close(); }
 
+    void Frame() override;
+
 private:
     void Build(ui::Canvas& canvas) override;
 
     bool hasExplanation_ = false;
+    bool isOverGame_ = false; // not over the window that it belongs to
 };

@@ -90,7 +90,14 @@ Routine ScreenShotShare::Share() {
                    false);
 }
 
-void ScreenShotShare::HandOver(const path& image) const try {
+// Not over a window that has been opened since.
+Routine ScreenShotShare::TellWhere(std::string place) {
+    while (Game::Instance().layers.IsWindowOpen()) co_await NextFrame();
+    Ref(CanvasSystemMassageManager::Instance())
+        ->Show(Localize::FindKey("photo.saved", place), kRead);
+}
+
+void ScreenShotShare::HandOver(const path& image) try {
     const path pictures = PicturesFolder(), folder = pictures / "Tsubame Town";
     create_directories(folder);
     const path copy = NewFileIn(folder);
@@ -98,9 +105,7 @@ void ScreenShotShare::HandOver(const path& image) const try {
     Memories::KeepTogether("photo");
     Game::Instance().layers.document = copy;
     const path album = pictures.filename() / folder.filename(); // as the desktop shows it
-    const std::string place = album.string() + "\n" + copy.filename().string();
-    Ref(CanvasSystemMassageManager::Instance())
-        ->Show(Localize::FindKey("photo.saved", place), kRead);
+    Start(TellWhere(album.string() + "\n" + copy.filename().string()));
 } catch (const std::exception& fault) {
     TellOfFault(fault.what());
 }

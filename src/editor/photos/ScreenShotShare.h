@@ -15,7 +15,8 @@ public:
 
 private:
     Routine Share();
-    void HandOver(const std::filesystem::path& image) const;
+    void HandOver(const std::filesystem::path& image);
+    static Routine TellWhere(std::string place);
 
     bool isBusy_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "core/controls/KeyHints.h"
 #include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "engine/Data.h"
@@ -161,6 +162,18 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
     Frames(30);
     expectClear({});
+}
+
+TEST_F(BubblesTest, InAPhotoBubblesMakeNoRoomForWhatItLeavesOut) {
+    koharu.object->SetPosition({0, 0.4f, 3});
+    Say(koharu, "Cheese!");
+    const float over = Showing("Cheese!")->Area().min.y;
+    CanvasSystemMassageManager::Instance()->Show("Your photo is here:\nPictures", 4);
+    Live(1);
+    ASSERT_GT(Showing("Cheese!")->Area().min.y, over + 20);
+    game.visibility.photo = "photo.png";
+    Frames(1);
+    EXPECT_NEAR(Showing("Cheese!")->Area().min.y, over, 1);
 }
 
 TEST_F(BubblesTest, WhoHasNoBubblesSaysNothing) {

@@ -1,5 +1,6 @@
 #include "core/messages/Messages.h"
 
+#include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/menus/CanvasGameSettingManager.h"
@@ -138,6 +139,20 @@ TEST_F(MessagesTest, ANewSystemMessageHasItsOwnTimeWhichRunsInThePause) {
     EXPECT_EQ(Read("system message"), "Saved");
     EXPECT_EQ(Read("save explanation"), "");
     Live(0.2f);
+    EXPECT_EQ(Read("system message"), "");
+}
+
+TEST_F(MessagesTest, ASystemMessageStaysOverItsOwnWindowAndGivesWayToTheNext) {
+    auto& message = *CanvasSystemMassageManager::Instance();
+    ui::Canvas* window = &game.layers.Add(CanvasOrder::Window, true);
+    message.Show("Saving", 10);
+    Live(1);
+    EXPECT_EQ(Read("system message"), "Saving");
+    window->Remove();
+    Live(1);
+    EXPECT_EQ(Read("system message"), "Saving");
+    game.layers.Add(CanvasOrder::Question, true);
+    Live(0.1f);
     EXPECT_EQ(Read("system message"), "");
 }
 
