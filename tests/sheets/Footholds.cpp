@@ -16,12 +16,14 @@
 namespace {
 
 constexpr float kReach = 0.4f, kOff = 0.04f; // metres
+constexpr float kLeaf = 0.05f;               // square metres: what is smaller carries nobody
+constexpr float kBeside = 0.013f;            // edges lie on round numbers
 constexpr uint32_t kFeet = Layer::kGround | Layer::Bit(Layer::Steps);
 
 // None: it is beside the place, or steep.
 std::optional<float> HeightAt(const Piece& piece, float x, float z) {
-    const Vec3 normal = Normalize(Cross(piece.b - piece.a, piece.c - piece.a));
-    if (normal.y < 0.5f) return {};
+    const Vec3 across = Cross(piece.b - piece.a, piece.c - piece.a), normal = Normalize(across);
+    if (normal.y < 0.5f || Length(across) / 2 < kLeaf) return {};
     const auto side = [&](Vec3 from, Vec3 to) {
         return (to.x - from.x) * (z - from.z) - (to.z - from.z) * (x - from.x);
     };
@@ -41,8 +43,8 @@ int main(int count, char** words) {
     const Places drawn = DrawnIn(area, town, 0.05f);
     LivingTown game;
     std::map<std::tuple<int, int, int>, std::pair<float, Vec3>> found; // the worst of each 3 m
-    for (float x = area.x0; x < area.x1; x += number(5))
-        for (float z = area.z0; z < area.z1; z += number(5)) {
+    for (float x = area.x0 + kBeside; x < area.x1; x += number(5))
+        for (float z = area.z0 + kBeside; z < area.z1; z += number(5)) {
             const auto pieces = drawn.find({Of(x), Of(z)});
             if (pieces == drawn.end()) continue;
             std::set<float> heights;
