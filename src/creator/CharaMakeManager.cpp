@@ -46,6 +46,8 @@ void CharaMakeManager::Created() {
 
 void CharaMakeManager::Started() { Move("byebye"); }
 
+void CharaMakeManager::Disabled() { CharaLooks::Save(SettingManager::Chosen().Slot); }
+
 const art::Wardrobe& CharaMakeManager::Wardrobe() const { return figures_->wardrobe; }
 
 art::Person CharaMakeManager::PersonIn(const CharaLook& look) const {

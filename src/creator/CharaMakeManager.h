@@ -43,6 +43,7 @@ public:
     void Created() override;
     void Started() override;
     void Frame() override;
+    void Disabled() override; // also when the program ends: whatever they look like is saved
 
 private:
     CharaLook& Live() { return CharaLooks::Live()[size_t(CharaNum)]; }

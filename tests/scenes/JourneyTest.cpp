@@ -4,8 +4,11 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/menus/Menus.h"
 #include "core/trophies/TrophyManager.h"
+#include "creator/CharaMakeManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Panels.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -52,6 +55,29 @@ std::set<std::string> LiveADay(Evening& evening) {
             met.insert(evening.game.layers.Find<ui::Text>("notice")->text);
     }
     return met;
+}
+
+// From the window's edge, say, or because the computer is switched off.
+TEST(Journey, WhoeverIsDesignedAsTheProgramEndsIsThereAtTheNextStart) {
+    const std::string saves = testing::TempDir() + "design-" + std::to_string(getpid());
+    CharaLook girl;
+    {
+        Evening first(saves);
+        first.Clicks({"slot1", "title.creator"});
+        ReachScene(first, "CharaMake");
+        first.Clicks({"make.Hair", "offer13", "color13"});
+        first.game.layers.Find<ui::TextField>("name")->Type("!");
+        girl = CharaMakeManager::Instance()->Look();
+        EXPECT_TRUE(girl.Cname.ends_with("!"));
+        Menus::CloseProgram();
+        EXPECT_TRUE(first.game.hasQuit);
+    }
+    CharaLooks::Live() = {};
+    Evening second(saves);
+    second.Click("title.creator");
+    ReachScene(second, "CharaMake");
+    EXPECT_EQ(CharaMakeManager::Instance()->Look(), girl);
+    fs::remove_all(saves);
 }
 
 TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {

@@ -5,6 +5,7 @@
 #include "engine/objects/Activation.h"
 
 #include <algorithm>
+#include <ranges>
 
 Object& Scene::Add(std::string objectName, Vec3 position, Vec3 angles) {
     Object& root = *roots_.emplace_back(new Object(std::move(objectName)));
@@ -22,7 +23,8 @@ World::World() {
 }
 
 void World::Clear() {
-    for (const auto& scene : scenes_)
+    // What survives scenes goes last, as ever: the others may still need it.
+    for (const auto& scene : std::views::reverse(scenes_))
         while (!scene->roots_.empty()) scene->roots_.back()->DestroyNow();
     EndFrame();
 }
