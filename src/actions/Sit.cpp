@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "actions/DanceGeneric.h"
+#include "actions/EatTrigger.h"
 #include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -197,6 +198,8 @@ Hold Sit::HoldOn() const {
 void Sit::InPosition() {
     GetOn(kSitDown);
     LeanForwards();
+    if (const auto* meal = m_SitObject->object->GetBelow<EatTrigger>())
+        DisableObject = meal->object;
     if (IsPlayer() && m_SitObject->CameraAhead)
         System().cameras->m_CameraController->Yaw = AnglesOf(Point()->Rotation()).y;
     auto* limbs = object->Get<CharacterIK>();
@@ -299,7 +302,10 @@ void Sit::AbilityStopped() {
     }
 }
 
+// What has been paid for waits on the table until somebody sits down to it.
 void Sit::EndMeal() {
-    DisableObject->Destroy();
+    const Ref<Object> dish = std::exchange(DisableObject, nullptr);
+    if (const auto* meal = dish->Get<EatTrigger>(); meal && !meal->Ate) return;
+    dish->Destroy();
     if (auto* anime = object->Get<GenericAnime>()) anime->StopAbility();
 }

@@ -17,7 +17,7 @@ public:
     uint32_t m_SitLayer = Layer::Bit(Layer::Sit); // searched for seats
     float m_MountDistance = 2;
     CharacterHeightTypeID CharacterHeightType = CharacterHeightTypeID::Middle1;
-    Ref<Object> DisableObject; // ends with the sitting, as a meal does
+    Ref<Object> DisableObject; // the meal in front; once begun, it ends with the sitting
 
     Ref<SitObject> m_SitObject, m_SitEventObject; // the one in use, and the one that is offered
     int Sitting = -1;                             // the number of its place

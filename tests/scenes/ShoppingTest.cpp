@@ -91,7 +91,9 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
             const auto* served = sit.m_SitObject->object->GetBelow<ItemProp>();
             ASSERT_TRUE(served);
             EXPECT_EQ(served->item->object, dish) << "companions order from the same kitchen";
-            trip.Buy(dish); // costs nothing, and leaves the first one
+            sit.StopAbility();
+            trip.SitDown(place); // it waits meanwhile
+            trip.Buy(dish);      // costs nothing, and leaves the first one
             EXPECT_EQ(sit.m_SitObject->object->GetBelow<ItemProp>(), served);
             trip.Press("Action");
             trip.Frames(30);

@@ -1,4 +1,5 @@
 // At the counter of the sushi shop, alone and with a friend.
+#include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -108,7 +109,7 @@ TEST_F(SushiShopTest, TalkIsForTheKeeperOrTheFriendBesideAsThePlayerLooks) {
     EXPECT_EQ(status.GiveChara, keeper);
 }
 
-TEST_F(SushiShopTest, TheMenuNamesThePricesAndWhoeverGetsUpMeanwhileIsServedNothing) {
+TEST_F(SushiShopTest, TheMenuNamesThePricesAndTheSetWaitsForWhoeverGetsUpMeanwhile) {
     WaitFor(At(11));
     status.Money = 5000;
     SitDownAtCounter();
@@ -123,6 +124,8 @@ TEST_F(SushiShopTest, TheMenuNamesThePricesAndWhoeverGetsUpMeanwhileIsServedNoth
     EXPECT_FALSE(shop.isEventSusiSet);
     EXPECT_TRUE(player.Get<GenericAction>()->IsEnabled());
     EXPECT_TRUE(System().cameras->m_CameraController->IsEnabled());
+    const auto* set = game.world.Find("sushi_main.3")->GetBelow<EatTrigger>();
+    EXPECT_TRUE(set && !set->Ate && set->object->Below("SusiNakami")->IsActive());
 }
 
 TEST_F(SushiShopTest, IsOpenFromNineToNineAndLocksNobodyIn) {

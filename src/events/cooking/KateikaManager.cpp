@@ -48,15 +48,13 @@ bool KateikaManager::IsMealtimeAt(Vec3 place) {
     return cook && cook->Get<CharacterAI>()->AItitle == "Teach Kateika taste";
 }
 
-// However late they sit down, and again: there is enough for seconds.
+// However late they sit down, wherever, and again: there is enough for seconds.
 void KateikaManager::ServePlayer() {
-    if (!IsMealtimeAt(System().cPos)) {
-        if (served_ && !served_->Ate) served_->object->Destroy();
-        return;
-    }
     const auto* sit = System().m_Character->Get<Sit>();
+    const bool isAtTable = sit && sit->isSat && IsMealtimeAt(System().cPos);
+    if (!isAtTable && served_ && !served_->Ate) served_->object->Destroy();
     const auto hotPot = ItemManager::Instance()->Find("Shiro_SisiNabe");
-    if (sit && sit->isSat && !sit->DisableObject && hotPot)
+    if (isAtTable && !sit->DisableObject && hotPot)
         served_ = ServeMeal(hotPot, *System().m_CharacterStatus);
 }
 

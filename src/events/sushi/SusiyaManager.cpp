@@ -126,7 +126,7 @@ void SusiyaManager::Say(const char* line) const {
     System().messages->JimakuNewText(words, 3.5f);
 }
 
-// First there are only tea and chopsticks. The set goes with a guest who gets up.
+// First there are only tea and chopsticks. The set waits for a guest who gets up.
 Routine SusiyaManager::Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course) {
     const Ref<GenericAction> eating = guest->object->Get<GenericAction>();
     isEventSusiSet = true;

@@ -81,7 +81,7 @@ bool HasMeal(const CharacterStatus& guest) {
     return food && !food->Ate;
 }
 
-// It goes with whoever gets up, and when the next one comes.
+// It gives way to the next order.
 EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
     auto* sit = eater.object->Get<Sit>();
     if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
