@@ -156,6 +156,7 @@ TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {
         Frames(30);
         EXPECT_EQ(body.State(AnimationLayer::Base), seated) << path;
         EXPECT_LT(body.Bone(HumanBone::Head)->Position().y, head + 0.1f) << path;
+        EXPECT_TRUE(CanClick("hint.GetOut") || CanClick("hint.GetOff")) << "is told the way out";
         Posing::End(player);
         Press("Action");
         Frames(40);

@@ -137,9 +137,11 @@ std::string WordsOf(const Hint& hint) {
     return Localize::FindKey(hint.ends ? hint.ends : std::string("button.") + hint.name);
 }
 
-// Whoever poses is looked at, and friends beside them: only what goes with a photo is listed.
+// Whoever poses is looked at, and friends beside them: only what goes with a photo is listed, and
+// the way out.
 bool SuitsPose(const Hint& hint) {
-    constexpr std::string_view kWithPhoto[] = {"Help", "GetUp", "LeaveRide", "Camera"};
+    constexpr std::string_view kWithPhoto[] = {"Help",   "GetUp",  "LeaveRide",
+                                               "GetOut", "GetOff", "Camera"};
     return hint.ends || std::ranges::count(kWithPhoto, hint.name);
 }
 
