@@ -247,6 +247,17 @@ TEST_F(SavingTest, UnreadableRecordStopsNothingAndIsNeverLost) {
     EXPECT_EQ(Records().AllTexts()->at(tag + " (damaged)"), cutOff);
 }
 
+// At the races there is only one of the two.
+TEST_F(SavingTest, TheTitleShowsBothAlsoIfOneWasNotThere) {
+    town().Save(0);
+    for (const char* tag : {"CharacterStatus48_Slot0", "CharacterStatus_items48_Slot0"})
+        Records().Delete(tag);
+    game.store.Save("_Chara0_Slot0Cname", "Ren");
+    const SlotPreview preview = PreviewOf(0);
+    ASSERT_EQ(preview.people.size(), 2);
+    EXPECT_EQ(Localize::GetName(preview.people[1]), "Ren");
+}
+
 TEST_F(SavingTest, ValuesOutOfRangeAreMendedAndKeptAsTheyWere) {
     town().Pay(kGirl, 100);
     town().Save(0);
