@@ -132,7 +132,16 @@ TEST_F(MissionsTest, NobodyWaitsForWhoeverSleepsMeanwhile) {
         const Mission* mission = Mission::Current();
         ASSERT_TRUE(mission);
         EXPECT_FALSE(mission->cast.members.empty());
-        System().clock->JumpBy(At(8));
+        System().menus->ShowGameSetting();
+        Frames(2);
+        for (int skips = 0; skips < 24; ++skips) { // until the next day
+            System().menus->NextTime();
+            Frames(2);
+        }
+        const auto* told = game.layers.Find<ui::Text>("menu.orders");
+        ASSERT_TRUE(told);
+        EXPECT_NE(told->text.find("Mission failed!"), std::string::npos) << told->text;
+        System().menus->SettingBack();
         Frames(30);
         EXPECT_FALSE(mission->IsRunning());
         EXPECT_TRUE(mission->cast.members.empty());
