@@ -489,6 +489,31 @@ TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
     EXPECT_LT(Distance(mate->Position(), System().m_Character->Position()), 3);
 }
 
+TEST_F(PosesTest, WhoeverGoesAlongPosesNoLongerThanThePlayerAndIsNotLeftBehind) {
+    Object& player = *System().m_Character;
+    DefendStart(*mate->Get<CharacterAI>(), player, true);
+    OpenPoses();
+    for (const bool travels : {false, true}) {
+        SCOPED_TRACE(travels);
+        Click("Talk");
+        PoseMode::Instance()->PoseAnimeChoose(27);
+        Click("edit.friends.pose");
+        Frames(30);
+        ASSERT_TRUE(Holds(*mate, "banzai"));
+        if (travels) {
+            Click("close");
+            Put(kElsewhere, 0);
+            const float before = Distance(mate->Position(), player.Position());
+            Frames(300);
+            EXPECT_LT(Distance(mate->Position(), player.Position()), before / 2);
+        } else {
+            Click("edit.pose.stop");
+            Frames(30);
+        }
+        EXPECT_TRUE(IsFree(*mate, "banzai"));
+    }
+}
+
 TEST_F(PosesTest, OnASeatTheLegsStayWhereTheyAreUntilOneGetsUp) {
     Object& player = *System().m_Character;
     const auto height = [&](HumanBone bone) {

@@ -263,11 +263,22 @@ bool Posing::HasStoodEnough() const {
            !holds(animator.Bone(HumanBone::RightHand));
 }
 
+// Whoever goes along poses no longer than the leader, and comes along when that one has gone.
+bool Posing::IsLeftBehind() {
+    constexpr float kGone = 15; // metres: further than one steps back for a picture
+    const auto* mind = object->Get<CharacterAI>();
+    const Object* leader = mind && !mind->WaitMode ? mind->DefendCharacter.Get() : nullptr;
+    const bool didPose = std::exchange(leaderPoses_, leader && IsPosing(*leader));
+    if (!leader || mayWalk) return false;
+    return (didPose && !leaderPoses_) || Distance(leader->Position(), object->Position()) > kGone;
+}
+
 void Posing::Frame() {
     if (!HasPose()) {
         if (HasStoodEnough()) Destroy();
         return;
     }
+    if (IsLeftBehind()) return Destroy();
     const auto* anime = object->Get<GenericAnime>();
     const bool didMoveSo = std::exchange(movesOtherwise_, MovesOtherwise());
     if (!anime || !anime->Keeps(pose_) || (movesOtherwise_ && !didMoveSo)) return Destroy();

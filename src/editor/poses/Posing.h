@@ -34,6 +34,7 @@ private:
     bool HasStoodEnough() const;
     bool MovesOtherwise() const;
     void KeepLimbs(bool on) const;
+    bool IsLeftBehind();
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
@@ -47,6 +48,7 @@ private:
     bool wasUpright_ = true;      // an animal may have been so already
     bool isWhole_ = false;        // not of the arms alone
     bool movesOtherwise_ = false; // than on foot
+    bool leaderPoses_ = false;    // whom it goes along with
     bool isSeated_ = false;       // on a chair, a horse, in a car, afloat
     bool isAcross_ = false;
     Ref<Object> length_;     // of who lies: nobody comes through it
