@@ -65,7 +65,7 @@ Ref<Object> OwnPointOf(const Object& point, const CharacterStatus& whose) {
     int places = 0;
     while (place(places)) ++places;
     if (places == 0) return {};
-    const int further = plus == point.name.npos ? 0 : point.name[plus + 1] - '0';
+    const int further = plus == point.name.npos ? 0 : std::stoi(point.name.substr(plus + 1));
     const bool isOfClass = point.name.starts_with("@Class_");
     const int number = isOfClass ? whose.ID - 1 : NumberInClub(whose);
     return place((number + further) % places);
