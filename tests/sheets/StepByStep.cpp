@@ -27,7 +27,8 @@
 //   rain 4 | snow 2 | rainbow 1 | mist 1 | option Shadow 0 | speak Japanese | name WWWW
 // What is seen and heard:
 //   size 1024 768 (of the pictures) | slow (they are those of a computer without a graphics card)
-//   squeezed (texts that have too little room) | tiny (controls smaller than a thumb)
+//   squeezed (texts that have too little room; after a shot, which loads the letters)
+//   tiny (controls smaller than a thumb)
 //   shot /tmp/x.png | photo /tmp/x.png (without windows) | film /tmp/x 8 0.5
 //   volume 0 1 1 (music, effects, voices) | record /tmp/x 10 (x.wav and x.ppm, if the program was
 //   started with the word "heard")
