@@ -34,7 +34,7 @@ struct Cell {
     Mesh mesh[MaterialCount];
 };
 
-// Steps: of stairs; bodies go up the slope beneath.
+// Steps: of stairs and low decks, for feet alone; bodies go on what is beneath.
 enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk, Hedge, Steps };
 
 struct Collider {

@@ -127,9 +127,12 @@ void SeaBed(Site& s) {
 void Beach(Site& s) {
     int huts = 0;
     for (const float first : {-148.f, -4.f, 135.f})
-        for (int i = 0; i < 4; ++i)
-            Put(s, BathingHut(kPaints[huts++ % 5]), first + 3.3f * float(i), -243.6f, 180,
-                {1.15f, 1.2f, 1.15f});
+        for (int i = 0; i < 4; ++i) {
+            const float x = first + 3.3f * float(i), z = -243.6f;
+            Put(s, BathingHut(kPaints[huts++ % 5]), x, z, 180, {1.15f, 1.2f, 1.15f});
+            s.Block({x, s.land.Height(x, z) - 0.24f, z - 0.3f}, {1.35f, 0.36f, 1.6f}, 180,
+                    Layer::Steps); // its deck
+        }
     Raft(s, 30, -292), Raft(s, -70, -296);
     Chance dice(23);
     for (float x = -250; x < 176; x += dice.Between(5, 14))
