@@ -7,6 +7,7 @@
 #include "core/television/AdsManager.h"
 #include "engine/objects/World.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "npc/CharacterAI.h"
 
 #include <set>
@@ -32,6 +33,9 @@ TEST_F(TelevisionTest, ShowsLivingPlacesToWhoeverMindsTheRepairShop) {
     Click("アルバイト");
     Click("answer1");
     const int money = System().m_CharacterStatus->Money;
+    Frames(2);
+    game.layers.Push(ui::Key::Accept, ui::Device::Gamepad); // one press too many
+    Frames(2);
     std::set<int> keepers;
     while (AdsManager::Instance()->IsOpen()) {
         Frames(15);

@@ -52,6 +52,7 @@ void AdsManager::End(bool isComplete) {
 void AdsManager::Build(ui::Canvas& canvas) {
     Stack& window = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, -6}, {800, 628}},
                               Localize::FindKey("tv.job"), Icon::Shop, [this] { End(false); });
+    canvas.Find("close")->isPassedBy = true; // one press too many would cost the pay
     window.gap = 18;
     window.Add<TvScreen>(Place{.size = {0, 0}});
     AddKeeper(window, 72, theme.title);

@@ -22,7 +22,7 @@ Widget* Hit(Widget& w, Vec2 at) {
     return w.TakesInput() && w.Area().Has(at) ? &w : nullptr;
 }
 
-bool CanFocus(const Widget& w) { return w.TakesFocus() && w.IsReachable(); }
+bool CanFocus(const Widget& w) { return w.TakesFocus() && !w.isPassedBy && w.IsReachable(); }
 
 bool Holds(const Widget& part, const Widget& wanted) {
     return &part == &wanted || std::ranges::any_of(part.Children(), [&](const auto& child) {

@@ -100,6 +100,7 @@ public:
     virtual void Wheel(float /*notches*/) {}
 
     bool isHeld = false, isHot = false; // a finger is on it; the mouse or the focus is
+    bool isPassedBy = false;            // the arrow keys leave it out
 
 protected:
     void LayFree(Widget& child) const; // by its place alone
