@@ -77,7 +77,7 @@ void CharacterRespawner::SpawnInTime() {
 
 // Nobody sees how they get up, and the clock is about to take them elsewhere.
 void CharacterRespawner::HoursPass() {
-    if (!IsWaiting(&CharacterRespawner::SpawnInTime)) return;
+    if (object->tag == "Player" || !IsWaiting(&CharacterRespawner::SpawnInTime)) return;
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->BeLifted();
     Spawn();
 }
