@@ -13,7 +13,8 @@ namespace {
 
 constexpr float kArrived = 1.5f, kCrowded = 9, kLost = 25; // squared metres
 constexpr float kMoved = 0.25f; // squared: a target that has gone that far is looked for anew
-constexpr float kPatience = 3, kLongPatience = 12; // seconds without getting on
+// Seconds without getting on. Whoever looks for another way too soon never squeezes through a crowd.
+constexpr float kPatience = 5, kLongPatience = 12;
 constexpr float kGettingOn = 1;                    // metres in that time
 constexpr float kStraightPace = 4;                 // metres a second at speed 1, where nobody looks
 constexpr float kGotoStick = 2;                    // the stick at speed 1

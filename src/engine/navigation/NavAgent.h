@@ -35,6 +35,7 @@ public:
     std::vector<Vec3> Corners() const;
     float RemainingDistance() const; // along the path; 0 without one
     bool IsOnMesh() const;
+    bool Squeezes() const { return squeezes_; } // others have been in its way for long
 
     Vec3 Velocity() const { return velocity_; }
     void SetVelocity(Vec3 velocity) { velocity_ = desired_ = velocity; }

@@ -1,6 +1,7 @@
-// People in the way of whoever is being played step aside, if they go by themselves. Who stands
-// lets a walker come close and waits a moment, in case it is for a talk. Where there is no room to
-// step aside, as in a doorway, the player gets past all the same, but does not stay in anybody.
+// People in the way of whoever is being played, or has waited for long, step aside, if they go by
+// themselves. Who stands lets a walker come close and waits a moment, in case it is for a talk.
+// Where there is no room to step aside, as in a doorway, one gets past all the same, but does not
+// stay in anybody.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/ElbowRoom.h"
 #include "kit/characters/abilities/SpeedChange.h"
 
 namespace {
@@ -37,10 +38,18 @@ void NavMeshAgentBridge::WalkOn(Vec3 velocity) {
     seconds_ = kAsideSeconds;
 }
 
+// The mesh lets it through a crowd, but its body needs room, too.
+void NavMeshAgentBridge::Squeeze(bool on) {
+    if (std::exchange(squeezes_, on) == on) return;
+    auto* room = object->Get<ElbowRoom>();
+    (room ? *room : object->Add<ElbowRoom>()).SetEnabled(on);
+}
+
 void NavMeshAgentBridge::Step() {
     const auto* agent = object->Get<NavAgent>();
     auto* controller = object->Get<CharacterController>();
     if (!controller || controller->IsMovingToTarget()) return;
+    Squeeze(agent && agent->Squeezes());
     Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
     if (seconds_ > 0) { // what goes against it waits
         const Vec3 aside = Normalize(aside_);
@@ -57,6 +66,7 @@ void NavMeshAgentBridge::Step() {
 }
 
 void NavMeshAgentBridge::Disabled() {
+    Squeeze(false);
     if (auto* sprint = object->Get<SpeedChange>(); sprint && std::exchange(isSprinting_, false))
         sprint->StopAbility();
     if (auto* controller = object->Get<CharacterController>())

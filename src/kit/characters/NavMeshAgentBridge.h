@@ -17,9 +17,10 @@ public:
     void Disabled() override;
 
 private:
+    void Squeeze(bool on);
     float FullSpeed(const CharacterController& controller, float wanted);
 
-    bool isSprinting_ = false;
+    bool isSprinting_ = false, squeezes_ = false;
     Vec3 aside_;
     float seconds_ = 0; // that it still goes there
 };
