@@ -183,6 +183,8 @@ std::string WithWords(std::string line, std::string_view place, std::string word
     return line;
 }
 
+std::string WithHello(const std::string& line) { return WithWords(line, kHello, HelloNow()); }
+
 // How they speak of themselves, which Japanese has many words for.
 std::string OwnWordOf(Who who) {
     const char* word = who.Sex == 1       ? "me.woman"
@@ -295,7 +297,7 @@ void Phrases::Note(Row& row, const std::string& speaker) {
 }
 
 std::string Phrases::AtThisHour(const std::string& key) {
-    return WithWords(Localize::FindChat(key), kHello, HelloNow());
+    return WithHello(Localize::FindChat(key));
 }
 
 std::string Phrases::InOwnManner(Who who, const std::string& key) {
@@ -306,10 +308,9 @@ std::string Phrases::InOwnManner(Who who, const std::string& key) {
 
 std::string Phrases::SaidTo(Who who, const std::string& key) {
     if (who.isAnimal || who.Age < kGrown) return InOwnManner(*System().m_CharacterStatus, key);
-    const std::string line = Localize::FindChat(key);
-    if (!Instance() || !Localize::IsJapanese()) return WithWords(line, kHello, HelloNow());
+    if (!Instance() || !Localize::IsJapanese()) return AtThisHour(key);
     const Manners& manners = Instance()->manners_;
-    return manners.Reword(WithWords(manners.Reword(line, "formal"), kHello, HelloNow()), kPolite);
+    return manners.Reword(WithHello(manners.Reword(Localize::FindChat(key), "formal")), kPolite);
 }
 
 std::string Phrases::Say(Row& row, Who who, const std::string& value) {

@@ -6,7 +6,6 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "scenes/Townscape.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -37,18 +36,15 @@ std::optional<float> HeightAt(const Piece& piece, float x, float z) {
 
 int main(int count, char** words) {
     if (count < 6) return std::puts("Footholds X0 Z0 X1 Z1 METRES"), 1;
-    const auto number = [&](int i) { return float(std::atof(words[i])); };
-    const art::town::Rect area{number(1), number(2), number(3), number(4)};
-    const art::town::Town town = art::town::Build(TownTexts());
-    const Places drawn = DrawnIn(area, town, 0.05f);
+    const DrawnTown drawn(words + 1, 0.05f);
+    const art::town::Rect& area = drawn.area;
+    const float apart = float(std::atof(words[5]));
     LivingTown game;
     std::map<std::tuple<int, int, int>, std::pair<float, Vec3>> found; // the worst of each 3 m
-    for (float x = area.x0 + kBeside; x < area.x1; x += number(5))
-        for (float z = area.z0 + kBeside; z < area.z1; z += number(5)) {
-            const auto pieces = drawn.find({Of(x), Of(z)});
-            if (pieces == drawn.end()) continue;
+    for (float x = area.x0 + kBeside; x < area.x1; x += apart)
+        for (float z = area.z0 + kBeside; z < area.z1; z += apart) {
             std::set<float> heights;
-            for (const Piece& piece : pieces->second)
+            for (const Piece& piece : drawn.At(x, z))
                 if (const auto height = HeightAt(piece, x, z)) heights.insert(*height);
             for (const float height : heights) {
                 const auto above = heights.upper_bound(height);
@@ -58,7 +54,8 @@ int main(int count, char** words) {
                 const auto foot = game.physics.Raycast({x, height + kReach, z}, {0, -1, 0},
                                                        2 * kReach, {.mask = kFeet});
                 const float off = height - (foot ? foot->point.y : height - kReach);
-                auto& worst = found[{Of(x / 3), Of(height / 3), Of(z / 3)}];
+                auto& worst = found[{int(std::floor(x / 3)), int(std::floor(height / 3)),
+                                     int(std::floor(z / 3))}];
                 if (std::abs(off) > std::max(std::abs(worst.first), kOff))
                     worst = {off, {x, height, z}};
             }

@@ -7,11 +7,8 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "scenes/Townscape.h"
 
 #include <cstdio>
-#include <cstdlib>
-#include <map>
 
 namespace {
 
@@ -35,18 +32,15 @@ bool IsWithin(const Piece& p, Vec3 feet) {
 
 int main(int count, char** words) {
     if (count < 5) return std::puts("Hollow X0 Z0 X1 Z1"), 1;
-    const auto number = [&](int i) { return float(std::atof(words[i])); };
-    const art::town::Rect area{number(1), number(2), number(3), number(4)};
-    const art::town::Town town = art::town::Build(TownTexts());
-    const Places drawn = DrawnIn(area, town, kCore);
+    const DrawnTown drawn(words + 1, kCore);
+    const art::town::Rect& area = drawn.area;
     LivingTown game;
     int found = 0;
     for (float x = area.x0; x < area.x1; x += kApart)
         for (float z = area.z0; z < area.z1; z += kApart) {
-            const auto pieces = drawn.find({Of(x), Of(z)});
-            if (pieces == drawn.end()) continue;
+            const std::vector<Piece>& pieces = drawn.At(x, z);
             std::vector<float> floors;
-            for (const Piece& piece : pieces->second) { // beside a way on the same height
+            for (const Piece& piece : pieces) { // beside a way on the same height
                 const Vec3 near{x, piece.a.y - 1, z};
                 const auto ground = game.navigation.Nearest(near, 1);
                 if (!ground || std::ranges::any_of(
@@ -65,9 +59,9 @@ int main(int count, char** words) {
                 if (isTaken({.mask = Layer::kGround}) ||
                     isTaken({.mask = Layer::Bit(Layer::Prop), .triggers = true})) // azaleas
                     continue;
-                const auto within = std::ranges::find_if(
-                    pieces->second, [&](const Piece& p) { return IsWithin(p, feet); });
-                if (within == pieces->second.end()) continue;
+                const auto within =
+                    std::ranges::find_if(pieces, [&](const Piece& p) { return IsWithin(p, feet); });
+                if (within == pieces.end()) continue;
                 ++found;
                 std::printf("%.2f %.2f %.2f in %s %06x %.2f %.2f %.2f\n", x, feet.y, z,
                             within->cell->building.c_str(), within->color & 0xffffff, within->a.x,
