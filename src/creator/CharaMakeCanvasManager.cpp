@@ -42,10 +42,7 @@ CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
 CharaMakeCanvasManager& CharaMakeCanvasManager::AddTo(Object& parent) {
     NewGame& game = NewGame::AddTo(parent);
     CharaMakeCanvasManager& creator = CanvasOf::AddTo(parent);
-    game.Prepare = [&creator] {
-        LoadGameManager::Instance()->FirstPlayed = Stage().CharaNum;
-        return creator.Save();
-    };
+    game.Prepare = [&creator] { return creator.Save(); };
     CanvasLetters::AddTo(parent);
     creator.Open();
     return creator;
@@ -241,6 +238,7 @@ void CharaMakeCanvasManager::ChangeGender() {
 }
 
 bool CharaMakeCanvasManager::Save() {
+    LoadGameManager::Instance()->Designed = Stage().CharaNum;
     const bool isSaved = CharaLooks::Save(SettingManager::Chosen().Slot);
     if (!isSaved) SaveNews::NotSaved();
     return isSaved;

@@ -89,6 +89,15 @@ TEST_F(CharaMakeTest, BothAreAsThePlayerHasLeftThem) {
     EXPECT_EQ(LoadGameManager::Instance()->FirstPlayed, CharaMakeManager::kBoy);
 }
 
+TEST_F(CharaMakeTest, GameFromTheTitleBeginsAsWhoWasDesignedLast) {
+    Click("make.Gender");
+    Click("make.title");
+    Reach("Title");
+    Click("title.new");
+    Reach("velmaren");
+    EXPECT_EQ(LoadGameManager::Instance()->FirstPlayed, CharaMakeManager::kBoy);
+}
+
 TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
     Choose("make.Hair", 15);
     rlimit room{};

@@ -8,5 +8,6 @@ public:
     static constexpr int kGirl = 1; // in the order of ChangeCharacter
 
     bool LoadFlag = false;   // the current slot is loaded; else a new game begins
-    int FirstPlayed = kGirl; // or whom the save or the creator showed last
+    int Designed = kGirl;    // whom the creator showed last: a new game begins as them
+    int FirstPlayed = kGirl;
 };

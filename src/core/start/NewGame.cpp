@@ -41,6 +41,7 @@ void NewGame::AskHowToLook() {
 
 void NewGame::Begin() {
     if (Prepare && !Prepare()) return;
+    LoadGameManager::Instance()->FirstPlayed = LoadGameManager::Instance()->Designed;
     SettingManager& settings = *SettingManager::Instance();
     settings.HasStarted = true;
     settings.SaveSystem();

@@ -48,7 +48,6 @@ void TitleManager::Started() {
     SoundManager::StopVoice();
     SoundManager::PlayBgm("BGM_Title");
     LoadGameManager::Instance()->LoadFlag = false;
-    LoadGameManager::Instance()->FirstPlayed = LoadGameManager::kGirl;
     SettingManager::Instance()->EndGame();
 }
 
