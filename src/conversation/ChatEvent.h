@@ -52,8 +52,9 @@ public:
     void OnSitNear();
     void OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype);
     void OnDie(Object* attacker);
-    void Reset();       // as before the player came
-    void ResetAisatu(); // the greeting alone
+    void Reset();           // as before the player came
+    void ResetAisatu();     // the greeting alone
+    bool IsServing() const; // in its shop: not on the way home, nor out with the player
 
     // Small talk: openers (0) with their replies (1), and what people say to themselves.
     static std::string GetChatZatudan(int syurui, int num);

@@ -163,6 +163,12 @@ void ChatEvent::KeepLooking() {
     if (!isNear) look->SetEnabled(false);
 }
 
+bool ChatEvent::IsServing() const {
+    const auto* mind = object->Get<CharacterAI>();
+    const bool isOut = mind && (mind->DefendHuman || mind->isMoveMode == MoveMode::GotoHome);
+    return ShopMember && !isOut;
+}
+
 void ChatEvent::WatchSeat() {
     const bool sits = System().isCharacterSat();
     if (!sits) isCharacterSitSaw = false;

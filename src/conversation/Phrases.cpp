@@ -102,8 +102,8 @@ bool IsPolite(Who who) {
 }
 std::string MannersOf(Who who) {
     const auto* voice = who.object->Get<ChatEvent>();
-    return (voice ? voice->Manner : "") + (who.Sex == 1 ? " female" : "") +
-           (who.Age >= kGrown ? " grown" : "");
+    const char* const age = who.Age >= kGrown ? " grown" : IsPolite(who) ? "" : " young";
+    return (voice ? voice->Manner : "") + (who.Sex == 1 ? " female" : "") + age;
 }
 
 constexpr struct {
@@ -124,7 +124,7 @@ constexpr struct {
     {"keeper",
      [](Who who) {
          const auto* voice = who.object->Get<ChatEvent>();
-         return voice && voice->ShopMember;
+         return voice && voice->IsServing();
      }},
 };
 
@@ -148,6 +148,7 @@ template <class Table> auto RowOf(const Table& words, std::string_view word) {
 }
 
 constexpr std::string_view kDid = "did:", kNot = "no:"; // with the player
+constexpr char kBut = '-';                              // all but these
 
 // "Teacher" is also Teacher_Jo, but "Teacher1" is not Teacher12.
 bool BeginsName(const std::string& word, const std::string& name) {
@@ -155,6 +156,7 @@ bool BeginsName(const std::string& word, const std::string& name) {
 }
 
 bool Holds(const std::string& word, Who who) {
+    if (word.front() == kBut) return !Holds(word.substr(1), who);
     if (word.starts_with(kDid)) return Memories::Of(who, word.substr(kDid.size()));
     if (word.starts_with(kNot)) return !Memories::Of(who, word.substr(kNot.size()));
     if (const auto* moment = RowOf(kMoments, word)) return moment->holds(*who.object);
@@ -213,7 +215,7 @@ void Phrases::Created() {
 }
 
 bool Phrases::IsForMany(std::string_view word) {
-    if (word.starts_with(kDid) || word.starts_with(kNot)) return true;
+    if (word.front() == kBut || word.starts_with(kDid) || word.starts_with(kNot)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
     return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word) ||
            RowOf(kSubjects, word);

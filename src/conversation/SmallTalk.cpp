@@ -10,6 +10,7 @@
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
+#include <cctype>
 
 using enum CharacterRecord::Personality;
 
@@ -74,8 +75,6 @@ template <class Draw> void FillUp(std::vector<Remark>& lines, size_t count, Draw
             lines.push_back({line});
 }
 
-std::string FoodOf(const CharacterStatus& who) { return Localize::FindKey(who.WantEat); }
-
 // What there is to say about at this hour, in this place, to this person.
 std::vector<Remark> DrawTopics(const CharacterStatus& partner, size_t count) {
     const Talker& talker = Talker::Of(*partner.object);
@@ -127,7 +126,7 @@ std::string TakeCompliment(const std::string& line, CharacterStatus& player,
 // A friendly question does as much good as a compliment.
 std::string TakeQuestion(const std::string& topic, CharacterStatus& player,
                          CharacterStatus& partner) {
-    if (partner.isMood < 0) return InOwnWords(partner, "rebuff", "だから？");
+    if (partner.isMood < 0) return InOwnWords(partner, "cross", "だから？");
     Talker::Of(*partner.object).NoteQuestion(topic);
     if (!TakesItBadly(partner)) Please(player, partner);
     return Phrases::Draw(partner, "answer." + topic, FoodOf(partner));
@@ -175,7 +174,23 @@ const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
     return putDown.retort ? putDown.retort : Chance().OneOf(kRetorts);
 }
 
+// In English, of which one likes many.
+constexpr std::string_view kCounted[] = {"ball",   "breakfast",   "bun",      "cake", "cup",
+                                         "cutlet", "frankfurter", "leg",      "meal", "parfait",
+                                         "pie",    "roll",        "sandwich", "shake"};
+
 } // namespace
+
+std::string FoodOf(const CharacterStatus& who) {
+    const std::string food = Localize::FindKey(who.WantEat);
+    const std::string_view noun = std::string_view(food).substr(food.rfind(' ') + 1);
+    const auto isNoun = [&](std::string_view counted) {
+        return std::ranges::equal(noun, counted, {},
+                                  [](unsigned char c) { return std::tolower(c); });
+    };
+    if (std::ranges::none_of(kCounted, isNoun)) return food;
+    return food + (food.ends_with("ch") ? "es" : "s");
+}
 
 std::vector<Remark> DrawTalkLines(const CharacterStatus& partner) {
     const bool asks = Chance().Chance(0.5f);
@@ -199,8 +214,8 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
                               : remark.topic.empty() ? TakeCompliment(line, player, partner)
                                                      : TakeQuestion(remark.topic, player, partner);
     Talker& talker = Talker::Of(*partner.object);
-    talker.Answer(*player.object,
-                  isPutDown ? Phrases::InOwnManner(partner, reply) : Localize::FindChat(reply));
+    talker.Answer(*player.object, isPutDown || isRequest ? Phrases::InOwnManner(partner, reply)
+                                                         : Localize::FindChat(reply));
     const bool isQuestion = !remark.topic.empty(); // the answer stands for itself
     if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)

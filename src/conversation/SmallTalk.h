@@ -16,4 +16,5 @@ struct Remark {
 // Two kind words, of which one is about the partner's own affairs, a third or a request for money,
 // and two put-downs.
 std::vector<Remark> DrawTalkLines(const CharacterStatus& partner);
+std::string FoodOf(const CharacterStatus& who); // as they like it: "rice balls", "curry"
 void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& partner);

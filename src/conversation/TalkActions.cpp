@@ -6,6 +6,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
@@ -29,20 +30,25 @@ CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 Random& Chance() { return Game::Instance().random; }
 
+// The weapon dealer welcomes nobody.
+bool IsServing(const CharacterStatus& who) {
+    const auto* voice = who.object->Get<ChatEvent>();
+    return voice && voice->IsServing() && who.object->name.find("Weapon") == std::string::npos;
+}
+
 // In their own words where the usual ones have been heard all over the town.
 std::string WordsForStranger(const CharacterStatus& partner) {
-    const std::string& name = partner.object->name;
     const auto* voice = partner.object->Get<ChatEvent>();
-    const bool isServing = voice && voice->ShopMember && name.find("Weapon") == name.npos;
-    const char* const served[] = {"你好.", "何かご用ですか？", "何かお困りですか？"};
-    const char* const greeted[] = {"你好.", "何か用？"}; // whoever has just spoken first
-    const char* const met[] = {"你好.", "何か用？", "･･･？何？"};
+    const bool isCross = partner.isMood < 0, isServing = IsServing(partner);
+    const char* const served[] = {"いらっしゃいませ！", "何かご用ですか？", "何かお困りですか？"};
+    const char* const met[] = {"你好.", "･･･？何？"};
     const char* const key = isServing               ? Chance().OneOf(served)
-                            : voice && voice->isSaw ? Chance().OneOf(greeted)
+                            : isCross               ? "何か用？"
+                            : voice && voice->isSaw ? "你好." // has just spoken first
                                                     : Chance().OneOf(met);
     const std::string usual = Phrases::InOwnManner(partner, key);
-    if (!hearsay::IsStale(usual)) return usual;
-    const std::string own = Phrases::Draw(partner, "met");
+    if (isCross || !hearsay::IsStale(usual)) return usual;
+    const std::string own = Phrases::Draw(partner, isServing ? "served" : "met");
     return own.empty() ? usual : own;
 }
 
@@ -72,7 +78,7 @@ bool IsMistake(const CharacterStatus& who, int liking) {
 const char* TalkManager::ChatRandomKidding() { return Chance().OneOf(kKidding); }
 
 void TalkManager::PartnerSays(const char* line) const {
-    Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat(line));
+    Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, line));
 }
 
 bool TalkManager::HasToAsk() const {
@@ -85,17 +91,17 @@ void TalkManager::Hello() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < 0) return PartnerSays("哈? 谁?");
     if (liking < SystemManager::LikeAcquaintance) {
-        PartnerSays(WordsForStranger(*g_Status).c_str());
-        const std::string food = Localize::FindKey(g_Status->WantEat);
-        return Talker::Of(*g_Status->object).Add(Phrases::Draw(*g_Status, "hint", food));
+        Talker::Of(*g_Status->object).Answer(*Player().object, WordsForStranger(*g_Status));
+        return Talker::Of(*g_Status->object)
+            .Add(Phrases::Draw(*g_Status, "hint", FoodOf(*g_Status)));
     }
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
     Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
     if (auto* voice = Player().object->Get<ChatEvent>())
         voice->Chat(Phrases::SaidTo(*g_Status, "你好!"), 4);
-    Talker::Of(*g_Status->object)
-        .Answer(*Player().object, Phrases::InOwnManner(*g_Status, "你好!"));
+    const char* const hello = IsServing(*g_Status) ? "いらっしゃいませ！" : "你好!";
+    Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, hello));
     Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));
     g_Status->AddLike(Player().ID, 1);
     Player().AddLike(g_Status->ID, 1);
@@ -120,7 +126,8 @@ void TalkManager::Wait() {
     if (HasToAsk()) return;
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
-    Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat("好的."), true);
+    Talker::Of(*g_Status->object)
+        .Answer(*Player().object, Phrases::InOwnManner(*g_Status, "好的."), true);
 }
 
 void TalkManager::Give() {

@@ -125,8 +125,8 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     Localize::Instance()->CurrentLanguage = "Japanese";
     mate->AddLike(player->ID, SystemManager::LikeBestFriend);
     constexpr const char* kTalks[][2] = {
-        {"talk.Hello", "やあ！"},   {"talk.Apologize", "…？"},   {"talk.HighFive", "わかった！"},
-        {"talk.Hug", "わかった！"}, {"talk.Wait", "わかった！"}, {"talk.Comeon", "わかった！"},
+        {"talk.Hello", "おはよう！"}, {"talk.Apologize", "…？"},   {"talk.HighFive", "わかった！"},
+        {"talk.Hug", "わかった！"},   {"talk.Wait", "わかった！"}, {"talk.Comeon", "わかった！"},
         {"talk.ByeBye", "またね！"}};
     for (const auto& [tile, answer] : kTalks) {
         Do(tile);

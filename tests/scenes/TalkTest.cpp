@@ -8,10 +8,12 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
+#include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
@@ -163,6 +165,36 @@ TEST_F(TalkTest, AHighFiveAcrossADeskIsGivenBesideIt) {
     for (int i = 0; i < 90; ++i, Frames(1)) EXPECT_LT(boy->object->Position().y, 0.2f);
 }
 
+TEST_F(TalkTest, WhoeverIsGreetedGreetsBackUnlessTheyAreCross) {
+    const struct {
+        const char* name;
+        int mood, liking, hour;
+        const char* answer;
+    } kCases[] = {{"MobBoy_04", 0, 0, 8, "おはよう"},
+                  {"MobGirl_14", 0, 0, 13, "こんにちは"},
+                  {"MobGirl_14", 0, 20, 13, "やあ！"},
+                  {"MobMan_Sensei_Rika", 0, 0, 18, "こんばんは"},
+                  {"MobMan_Sensei_Rika", -5, 0, 18, "何かご用"},
+                  {"MobBoy_09", -5, 0, 8, "何か用"},
+                  {"MobGirl_Kusuri_146", 0, 0, 10, "いらっしゃいませ"},
+                  {"MobGirl_Kusuri_146", -5, 20, 10, "いらっしゃいませ"},
+                  {"MobMan_Unagi_141", 0, 20, 12, "いらっしゃい"}};
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    Put(*boy, kHere + Vec3{0, 0, 9});
+    for (const auto& [name, mood, liking, hour, answer] : kCases) {
+        game.clock.Seconds = At(hour);
+        Object& guest = AddCharacter(game.world.Add("Guests"), name, kHere + Vec3{0, 0, 1.2f});
+        Frames(20);
+        auto& who = *guest.Get<CharacterStatus>();
+        who.isMood = mood;
+        who.Likability[size_t(girl->ID)] = int16_t(liking);
+        Do("talk.Hello");
+        EXPECT_NE(LineOf(who).find(answer), std::string::npos) << name << ": " << LineOf(who);
+        guest.Destroy();
+        Frames(20);
+    }
+}
+
 TEST_F(TalkTest, AStrangerSaysWhatWouldPleaseThem) {
     std::string food = Localize::FindKey(boy->WantEat).substr(1);
     std::ranges::transform(food, food.begin(), ::tolower); // as within a sentence
@@ -258,7 +290,7 @@ TEST_F(TalkTest, AnAcquaintanceTurnsBowsAndGreetsBackInThePlayersLanguage) {
     Localize::Instance()->CurrentLanguage = "Japanese";
     boy->Likability[size_t(girl->ID)] = 1;
     Do("talk.Hello");
-    EXPECT_TRUE(IsSaid(Localize::FindChat("你好!")));
+    EXPECT_TRUE(IsSaid(Phrases::InOwnManner(*boy, "你好!")));
     EXPECT_TRUE(boy->object->Get<GenericAnime>()->m_Active);
     Frames(120);
     EXPECT_LT(boy->object->Forward().z, -0.95f);

@@ -2,6 +2,7 @@
 // visits each, at every level of liking.
 //   build/release/tests/TalkCounts /tmp/talks            all: figures here, and all lines in there
 //   build/release/tests/TalkCounts /tmp/talks MobGirl    those whose object's name has that in it
+//   build/release/tests/TalkCounts /tmp/talks "" Japanese
 #include "Stage.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/SmallTalk.h"
@@ -52,11 +53,11 @@ std::string SaidBy(const Object& who) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("TalkCounts FILE [NAME]"), 1;
+    if (count < 2) return std::puts("TalkCounts FILE [NAME [LANGUAGE]]"), 1;
     Game game;
     Content content{game, "/tmp"};
     Stage stage{game, content};
-    Localize::Instance()->CurrentLanguage = "English";
+    Localize::Instance()->CurrentLanguage = count > 3 ? words[3] : "English";
     std::ofstream out(words[1]);
     stage.Lead(Stage::kGirl);
     std::map<std::string, std::set<std::string>> all;

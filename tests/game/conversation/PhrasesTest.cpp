@@ -261,8 +261,10 @@ TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
     };
     for (const Table::Row& line : lines.Rows()) {
         std::istringstream words(line.Text("who"));
-        for (std::string word; words >> word;)
+        for (std::string word; words >> word;) {
+            if (word.starts_with('-')) word.erase(0, 1);
             EXPECT_TRUE(Phrases::IsForMany(word) || livesHere(word)) << word;
+        }
     }
 }
 
