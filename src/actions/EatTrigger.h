@@ -11,6 +11,7 @@ public:
     ActionType type = ActionType::Eat;
     PropType food = PropType::None; // what one takes in hand of it
     bool Ate = false;               // or is being eaten
+    bool IsPaid = false;
 
     int Recovery() const; // of health
     void TakeUp();        // its cutlery, or the glass itself, is in hand from now on

@@ -43,6 +43,7 @@
 #include "props/pickups/PickupItemActiveManager.h"
 #include "props/pickups/SchoolBags.h"
 #include "props/shops/ShoppingSentakuManager.h"
+#include "props/shops/WaitingMeals.h"
 #include "props/weapons/WeaponManager.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
@@ -69,6 +70,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     scene.Add("Items").Add<ItemManager>();
     scene.Add("Put down").Add<PickupItemActiveManager>();
     scene.Add("School bags").Add<SchoolBags>();
+    scene.Add("Waiting meals").Add<WaitingMeals>();
     centre.Add<WonderlandDress>();
     centre.Add<NinjaArts>();
     AddWardrobe(centre, content.figures);

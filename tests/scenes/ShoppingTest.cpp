@@ -1,5 +1,6 @@
 // An afternoon in the shops: a parfait at the cafe, a teddy bear, and a forgotten school bag.
 #include "ReachScene.h"
+#include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -65,6 +66,9 @@ struct Afternoon : Playing {
     }
     static const Object& Bag() { return *Player().object->Get<CharacterAI>()->KabanTrm; }
     static bool CarriesBag() { return Bag().IsBelow(*Player().object); }
+    const EatTrigger* MealAt(const char* place) const {
+        return game.world.Find(place)->GetBelow<EatTrigger>();
+    }
     static bool IsLying(const char* pickup) {
         const Ref<Object>& thing = PickupItemActiveManager::Instance()->Items.at(pickup);
         return thing && thing->IsActive();
@@ -110,13 +114,15 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30},
         kLift{-32.16f, 0.2f, 264.3f};
     int money = 0;
+    Vec3 parfait;
     {
         Afternoon first(saves, false);
         first.Player().Money = 9000;
         first.SitDown("cafe_in.1");
         first.Buy("Cafe_Itigo");
         EXPECT_EQ(first.Player().Money, 9000 - 820);
-        EXPECT_TRUE(first.Player().object->Get<Sit>()->m_SitObject->object->GetBelow<ItemProp>());
+        ASSERT_TRUE(first.MealAt("cafe_in.1"));
+        parfait = first.MealAt("cafe_in.1")->object->Position();
         first.Player().object->Get<Sit>()->StopAbility();
 
         first.SitDown("eel_in.1");
@@ -169,6 +175,15 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_EQ(second.ThingsPutDown(), Names{"Teddy"});
         EXPECT_FALSE(second.IsLying("street"));
         EXPECT_TRUE(second.IsLying("park"));
+
+        EXPECT_FALSE(second.MealAt("eel_in.1")) << "has been eaten";
+        ASSERT_TRUE(second.MealAt("cafe_in.1"));
+        EXPECT_LT(Distance(second.MealAt("cafe_in.1")->object->Position(), parfait), 0.01f);
+        second.SitDown("cafe_in.1");
+        second.Press("Action");
+        second.Frames(30);
+        EXPECT_EQ(second.Player().object->Get<GenericAction>()->m_UpperBodyStateName, "eat01");
+        second.Player().object->Get<Sit>()->StopAbility();
 
         EXPECT_FALSE(second.CarriesBag());
         second.GoTo(second.Bag().Position());

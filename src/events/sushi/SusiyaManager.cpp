@@ -114,8 +114,9 @@ void SusiyaManager::EventSusiSet(size_t number) {
     const std::shared_ptr<ItemSub> course = itemsub.at(number);
     CharacterStatus& guest = *System().m_CharacterStatus;
     if (!CanPay(*course, guest)) return PlayButtonSoundBu();
-    const EatTrigger* set = ServeMeal(course, guest);
+    EatTrigger* set = ServeMeal(course, guest);
     if (!set) return;
+    set->IsPaid = true;
     System().MoneyAddPay(-course->value, true);
     Start(Serve(guest, set->object, course->objType));
 }

@@ -81,14 +81,9 @@ bool HasMeal(const CharacterStatus& guest) {
     return food && !food->Ate;
 }
 
-// It gives way to the next order.
-EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
-    auto* sit = eater.object->Get<Sit>();
-    if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
-    if (sit->DisableObject) sit->DisableObject->DestroyNow();
-    Object* dish = DeskObjManager::Instance()->GetObj(sit->m_SitObject->object.Get(), meal->objType,
-                                                      true, eater.Sex, nullptr, eater.object.Get());
-    sit->DisableObject = dish;
+EatTrigger* LayTable(SitObject& seat, const std::shared_ptr<ItemSub>& meal, Object* eater) {
+    Object* dish = DeskObjManager::Instance()->GetObj(seat.object.Get(), meal->objType, true, 0,
+                                                      nullptr, eater);
     if (!dish) return nullptr;
     // Bakeries sell the same cakes: companions order where this one came from.
     auto* order = dish->Get<ItemProp>();
@@ -96,8 +91,18 @@ EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eat
     auto& food = dish->Add<EatTrigger>();
     food.type = WayToEat(*meal);
     food.food = meal->objType;
-    if (const auto sushi = SushiOf(meal->objType)) eater.Event_EatType = *sushi;
     return &food;
+}
+
+// It gives way to the next order.
+EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
+    auto* sit = eater.object->Get<Sit>();
+    if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
+    if (sit->DisableObject) sit->DisableObject->DestroyNow();
+    EatTrigger* food = LayTable(*sit->m_SitObject, meal, eater.object.Get());
+    sit->DisableObject = food ? food->object.Get() : nullptr;
+    if (const auto sushi = SushiOf(meal->objType)) eater.Event_EatType = *sushi;
+    return food;
 }
 
 void LetCompanionsOrder(const CharacterStatus& guest) {

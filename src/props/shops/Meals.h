@@ -6,11 +6,15 @@
 
 class CharacterStatus;
 class EatTrigger;
+class Object;
+class SitObject;
 struct ItemSub;
 
 bool IsMeal(const ItemSub& goods);
 std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal); // by chance, from the same kitchen
 bool HasMeal(const CharacterStatus& guest);                // on the table, and untouched
+EatTrigger* LayTable(SitObject& seat, const std::shared_ptr<ItemSub>& meal,
+                     Object* eater = nullptr);
 // None: does not sit.
 EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater);
 void LetCompanionsOrder(const CharacterStatus& guest); // from the same kitchen

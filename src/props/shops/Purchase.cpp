@@ -1,5 +1,6 @@
 #include "props/shops/Purchase.h"
 
+#include "actions/EatTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
@@ -33,10 +34,12 @@ bool Serve(const Goods& goods, CharacterStatus& buyer) {
         Tell(Localize::FindShop("full table"));
         return false;
     }
-    if (!ServeMeal(goods, buyer)) {
+    EatTrigger* meal = ServeMeal(goods, buyer);
+    if (!meal) {
         Tell(Localize::FindShop("sit"));
         return false;
     }
+    meal->IsPaid = true;
     LetCompanionsOrder(buyer);
     return true;
 }
