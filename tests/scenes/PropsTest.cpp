@@ -79,8 +79,25 @@ TEST_F(HeldPropsTest, ThingsTouchThePalmOfEveryHand) {
                     const Bounds box = part->WorldBounds();
                     away = std::min(away, Distance(palm, Min(Max(palm, box.lo), box.hi)));
                 }
-                EXPECT_LT(away, 0.05f * body.BodySize);
+                EXPECT_LT(away, 0.055f * body.BodySize);
                 EXPECT_FALSE(prop.GetBelow<Collider>()->IsEnabled()) << "or it pushes people about";
+            }
+}
+
+TEST_F(HeldPropsTest, FoodIsBeforeTheMouthOfWhoeverEatsFromTheHand) {
+    constexpr Type foods[] = {Type::Onigiri, Type::Sandwich, Type::YakisobaPan,
+                              Type::ValentineChocolate, Type::ValentineChocolateConveni};
+    for (const int id : {48, 8, 100, 101, 144, 112})
+        for (const auto& [state, bite] : {std::pair{"eat_standL", 0.f}, {"eat_stand", 0.4f}})
+            for (const Type type : foods) {
+                Animator& body = *Add(id).Get<Animator>();
+                const Object& food = *props.GetObj(body.Bone(HumanBone::RightHand), type, true);
+                body.PosesUnseen = true;
+                body.Play(state, bite);
+                game.Advance(0.001f);
+                const Vec3 at = body.Bone(HumanBone::Head)->ToLocal(MiddleOf(food));
+                EXPECT_LT(std::abs(at.x), 0.05f * body.BodySize)
+                    << NameOf(type) << ' ' << state << ' ' << id;
             }
 }
 

@@ -52,7 +52,9 @@ const Shot kShots[] = {
      {Type::Onigiri, Type::Sandwich, Type::YakisobaPan, Type::Food_Nikuman,
       Type::Food_ChickenOnePiece, Type::FarmBoneSteak1, Type::Shiro_pirelmochi1, Type::Obj_Apple,
       Type::Obj_Mandarin, Type::SoftCream, Type::FarmSoftCream, Type::PopCorn, Type::TakoyakiKansei,
-      Type::ValentineChocolate, Type::ShortCake}},
+      Type::ValentineChocolate, Type::ValentineChocolateConveni, Type::ShortCake}},
+    {"eat_standL", 0.25f, {Type::Onigiri, Type::Sandwich, Type::YakisobaPan}}, // at lunch
+    {"drink 03", 0.5f, {Type::Greentea, Type::Coffee}},
     {"drink_stand",
      0.5f,
      {Type::Coffee, Type::Greentea, Type::ColaCan, Type::FruitJuice, Type::VegetableJuice,
@@ -162,8 +164,9 @@ void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
                            (isHat ? 1.4f : 1);
         const Vec3 middle = Blend(head, holder->Position(), shot.state == kHanging ? 1.2f : 0.5f) +
                             Vec3{0, isHat ? 0.15f * size : 0, 0};
-        const std::string file = folder + "/" + std::string(NameOf(type)) + " " + holder->name +
-                                 " " + (animalsHead ? person->name : std::to_string(status.ID));
+        const std::string file = folder + "/" + std::string(NameOf(type)) + " " + shot.state + " " +
+                                 holder->name + " " +
+                                 (animalsHead ? person->name : std::to_string(status.ID));
         Save(file + " front.png", middle, Vec3{0.9f, 0.35f, 2.2f} * size, 0.7f * size);
         Save(file + " side.png", middle, Vec3{-2.2f, 0.35f, 0.9f} * size, 0.7f * size);
         if (prop) prop->DestroyNow();
