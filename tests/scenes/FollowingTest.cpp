@@ -209,15 +209,38 @@ TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellUnlessTheySitTogetherAndHome
     }
 }
 
-TEST_F(FollowingTest, LateAtHomeFriendsStayWhereABedIsFreeAndElseLeaveByTheDoor) {
+TEST_F(FollowingTest, HoweverManyComeAlongEachFindsASeat) {
+    game.JumpTo("Sun 12:00");
+    Put({86.6f, 0, 78}, 0);
+    std::vector<Ref<Object>> friends;
+    for (const char* name : {"MobBoy_17", "MobGirl_20", "MobBoy_35", "MobGirl_36"}) {
+        friends.push_back(game.world.Find(name));
+        friends.back()->SetActive(true);
+        friends.back()->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        DefendStart(*friends.back()->Get<CharacterAI>(), *player, true);
+    }
+    ASSERT_TRUE(guide.LeadTo({86.6f, 0, 82.3f})); // before a bench
+    Press("Action");
+    Frames(30 * 15);
+    EXPECT_TRUE(player->Get<Sit>()->isSat);
+    for (const Ref<Object>& who : friends) EXPECT_TRUE(who->Get<Sit>()->isSat) << who->name;
+    StandUp();
+}
+
+TEST_F(FollowingTest, LateAtHomeEveryFriendHasABedOrAFutonAndElsewhereTheyLeaveByTheDoor) {
     const struct {
         const char* time;
         Vec3 room;
-        bool hasGuestBeds;
-    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true}, {"Mon 21:56", {23.5f, 0.4f, -104}, false}};
-    const std::array<Ref<Object>, 2> friends = {game.world.Find("MobBoy_17"),
-                                                game.world.Find("MobGirl_20")};
-    for (const auto& [time, room, hasGuestBeds] : cases) {
+        bool isHome;
+    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true},
+                 {"Mon 21:56", {23.5f, 0.4f, -104}, true},
+                 {"Tue 21:56", {79, 3.8f, -110}, true},
+                 {"Wed 21:56", {791, 27, 1475}, false}};
+    const std::array<Ref<Object>, 4> friends = {
+        game.world.Find("MobBoy_17"), game.world.Find("MobGirl_20"), game.world.Find("MobBoy_35"),
+        game.world.Find("MobGirl_36")};
+    const size_t beds = game.world.FindAll<SleepObject>().size();
+    for (const auto& [time, room, isHome] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
         Put(room, 0);
@@ -233,18 +256,27 @@ TEST_F(FollowingTest, LateAtHomeFriendsStayWhereABedIsFreeAndElseLeaveByTheDoor)
         player->Get<Sleep>()->BeLaidIn(bed);
         float farthest = 0; // in a frame
         for (int i = 0; i < 30 * 12; ++i) {
-            const std::array before = {friends[0]->Position(), friends[1]->Position()};
+            std::array<Vec3, 4> before;
+            std::ranges::transform(friends, before.begin(),
+                                   [](const Ref<Object>& who) { return who->Position(); });
             Frames(1);
-            for (size_t k = 0; k < 2; ++k)
+            for (size_t k = 0; k < friends.size(); ++k)
                 farthest = std::max(farthest, Distance(friends[k]->Position(), before[k]));
         }
-        EXPECT_TRUE(hasGuestBeds || farthest < 1) << farthest;
+        EXPECT_TRUE(isHome || farthest < 1) << farthest;
+        std::set<const Object*> sleepers = {player.Get()};
         for (const Ref<Object>& who : friends) {
             const auto* sleep = who->Get<Sleep>();
-            EXPECT_EQ(sleep && sleep->m_Active, hasGuestBeds) << who->name;
-            EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), hasGuestBeds) << who->name;
+            EXPECT_EQ(sleep && sleep->m_Active, isHome) << who->name;
+            EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), isHome) << who->name;
+            for (const Object* other : sleepers)
+                EXPECT_TRUE(!isHome || Distance(other->Position(), who->Position()) > 0.9f)
+                    << who->name << " lies on " << other->name;
+            sleepers.insert(who.Get());
         }
         player->Get<Sleep>()->StopAbility(true);
+        Frames(2);
+        EXPECT_EQ(game.world.FindAll<SleepObject>().size(), beds) << "futons are put away";
         for (const Ref<Object>& who : friends) DefendEnd(*who->Get<CharacterAI>());
     }
 }

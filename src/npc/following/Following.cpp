@@ -8,7 +8,6 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "core/places/TownMap.h"
-#include "core/places/Walls.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
@@ -24,6 +23,7 @@
 #include "npc/following/Abreast.h"
 #include "npc/following/Company.h"
 #include "npc/following/Duties.h"
+#include "npc/following/GuestBeds.h"
 #include "npc/following/JoiningIn.h"
 #include "npc/following/Pastimes.h"
 #include "persistence/settings/SettingManager.h"
@@ -93,12 +93,6 @@ bool StandsWell(const CharacterAI& ai) {
     const float ahead = Dot(Normalize(way), view), aside = Length(way - view * Dot(way, view));
     return Length(way) > kTooClose && aside > kHidden &&
            (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
-}
-
-// They see and hear each other.
-bool IsInTheSameRoom(const CharacterAI& ai) {
-    const Vec3 ear{0, 1.2f, 0}; // metres
-    return !IsWallBetween(ai.DefendCharacter->Position() + ear, ai.object->Position() + ear);
 }
 
 // Until the leader goes on.

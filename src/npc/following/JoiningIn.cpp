@@ -10,12 +10,13 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/Memories.h"
-#include "core/places/TownMap.h"
+#include "core/places/Walls.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
+#include "npc/following/GuestBeds.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
 #include "vehicles/ramming/CarAttack.h"
@@ -24,15 +25,13 @@
 
 namespace {
 
-constexpr float kNear = 5;            // squared metres beyond those it keeps anyway
+constexpr float kLastRow = 5;         // metres behind the leader of many
 constexpr float kGetsOn = 4.5f;       // metres from the leader's car or horse
 constexpr float kSeatsIn[] = {5, 20}; // metres around the leader
-constexpr float kBedsIn[] = {5, 22};  // metres
 constexpr int kLooks = 25;            // steps from one look round to the next
 
 bool IsThere(const CharacterAI& ai) {
-    const Vec3 way = ai.DefendCharacter->Position() - ai.object->Position();
-    return Dot(way, way) < ai.stopDistance + kNear;
+    return Distance(ai.DefendCharacter->Position(), ai.object->Position()) < kLastRow;
 }
 
 bool LooksRound(const CharacterAI& ai) { return ai.frameCnt % kLooks == 0; }
@@ -43,12 +42,6 @@ SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
     if (SitObject* seat = leaders.FreeWith()) return seat;
     for (const float radius : kSeatsIn)
         if (SitObject* seat = SitSearchCol(ai, *ai.DefendCharacter, radius)) return seat;
-    return nullptr;
-}
-
-SleepObject* FreeBedNear(const Object& leader) {
-    for (const float radius : kBedsIn)
-        if (SleepObject* bed = SleepSearchCol(leader, radius)) return bed;
     return nullptr;
 }
 
@@ -116,6 +109,11 @@ bool IsInTheirWay(const CharacterAI& ai) {
 
 } // namespace
 
+bool IsInTheSameRoom(const CharacterAI& ai) {
+    const Vec3 ear{0, 1.2f, 0}; // metres
+    return !IsWallBetween(ai.DefendCharacter->Position() + ear, ai.object->Position() + ear);
+}
+
 bool SitsAlong(CharacterAI& ai) {
     if (!ai.m_Sit) return false;
     if (SitObject* seats = SeatsForCompanions(*ai.DefendCharacter)) return RidesAlong(ai, *seats);
@@ -124,7 +122,7 @@ bool SitsAlong(CharacterAI& ai) {
         GetUp(ai);
     } else if (ai.m_Sit->m_Active && IsInTheirWay(ai)) {
         GetUp(ai);
-    } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai)) {
+    } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai) && IsInTheSameRoom(ai)) {
         SitObject* seat = SeatFor(ai, *leader->m_SitObject);
         if (seat) ai.NavMeshOFF();
         TakeSeat(ai, seat);
@@ -152,15 +150,9 @@ bool IsFetched(CharacterAI& ai) {
     return GetsOn(ai, *seats);
 }
 
-bool IsInAHome(const Object& who) {
-    constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
-    return std::ranges::any_of(kHomes,
-                               [&](const char* home) { return IsIn(home, who.Position()); });
-}
-
 bool MayStayOvernight(const CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;
-    return IsInAHome(leader) && !KeepDistance(*ai.object, leader) && FreeBedNear(leader);
+    return IsInAHome(leader) && !KeepDistance(*ai.object, leader) && HasGuestBed(leader);
 }
 
 bool SleepsAlong(CharacterAI& ai) {
@@ -169,7 +161,7 @@ bool SleepsAlong(CharacterAI& ai) {
     if (!leader || !leader->m_Active) {
         ai.m_Sleep->StopAbility();
     } else if (!ai.m_Sleep->m_Active && IsThere(ai)) {
-        if (SleepObject* bed = LooksRound(ai) ? FreeBedNear(*ai.DefendCharacter) : nullptr) {
+        if (SleepObject* bed = LooksRound(ai) ? MakeGuestBed(*ai.DefendCharacter) : nullptr) {
             ai.NavMeshOFF();
             ai.m_Sleep->SetSleepObject(bed);
             ai.m_Sleep->StartAbility();

@@ -29,8 +29,8 @@ void WaitingMeals::Save(SavedGame& game) const {
     std::vector<Order> waiting;
     for (const EatTrigger* meal : Game::Instance().world.FindAll<EatTrigger>(Among::All))
         if (meal->IsPaid && !meal->Ate && !meal->object->IsEnding())
-            waiting.push_back({meal->object->Get<ItemProp>()->item->object,
-                               meal->object->Parent()->Position()});
+            waiting.push_back(
+                {meal->object->Get<ItemProp>()->item->object, meal->object->Parent()->Position()});
     game.Save("WaitingMeals", waiting);
 }
 

@@ -1,0 +1,11 @@
+// Where friends of the player sleep: in a free bed near, and at home also on a futon, which is laid
+// out beside the player for the night.
+#pragma once
+
+class Object;
+class SleepObject;
+
+bool IsInAHome(const Object& who); // of those one can play
+
+bool HasGuestBed(const Object& host);          // or the room for one
+SleepObject* MakeGuestBed(const Object& host); // none: no room is left
