@@ -75,10 +75,11 @@ void CharacterRespawner::SpawnInTime() {
         Spawn();
 }
 
-// Nobody sees how they get up, and the clock is about to take them elsewhere.
+// Nobody sees how others get up, and the clock is about to take them elsewhere.
 void CharacterRespawner::HoursPass() {
-    if (object->tag == "Player" || !IsWaiting(&CharacterRespawner::SpawnInTime)) return;
-    if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->BeLifted();
+    if (!IsWaiting(&CharacterRespawner::SpawnInTime)) return;
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    if (ragdoll && object->tag != "Player") ragdoll->BeLifted();
     Spawn();
 }
 

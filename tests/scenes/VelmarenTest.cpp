@@ -5,6 +5,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "core/camera/Cameras.h"
+#include "core/menus/Menus.h"
 #include "core/places/Places.h"
 #include "engine/Data.h"
 #include "engine/animation/Animator.h"
@@ -14,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/settings/SettingManager.h"
@@ -156,6 +158,21 @@ TEST_F(Velmaren, WhoIsDownWakesUpAtTheNearestSpawnPoint) {
     player.Get<CharacterRespawner>()->Spawn();
     Frames(10);
     EXPECT_LT(Distance(player.Position(), game.world.Find("respawn[2]")->Position()), 0.3f);
+}
+
+TEST_F(Velmaren, WhoIsDownHasSleptItOffWhenHoursAreSkipped) {
+    Health& health = *player.Get<Health>();
+    health.InstantDeath();
+    Frames(60);
+    ASSERT_FALSE(health.IsAlive());
+    Press("Setting");
+    for (int i = 0; i < 2; ++i) System().menus->NextTime(); // the first is only minutes away
+    System().menus->SettingBack();
+    Frames(30);
+    EXPECT_TRUE(health.IsAlive());
+    const Vec3 before = player.Position();
+    Walk(1);
+    EXPECT_GT(Distance(player.Position(), before), 0.5f);
 }
 
 TEST_F(Velmaren, TreesGoWithTheirTrunks) {
