@@ -272,10 +272,7 @@ private:
         Object& player = *System().m_Character;
         art::Person person = tailor.PersonOf(player);
         std::getline(words_ >> std::ws, person.outfit);
-        Object& body = game_.world.Templates().Add(player.name);
-        tailor.Make(body, person);
-        Figures::ChangeBody(player, body);
-        body.DestroyNow();
+        tailor.ChangeBody(player, person);
     }
     void Choose() {
         const std::string tag = Word();

@@ -98,18 +98,22 @@ void CharacterBaseManager::Touch(Object& gobj, const art::Person& person) const 
     body.DestroyNow();
 }
 
+void CharacterBaseManager::ChangeBody(Object& character, const art::Person& person) const {
+    const Carried bag(character);
+    Object& body = Game::Instance().world.Templates().Add(character.name);
+    Make(body, person);
+    Figures::ChangeBody(character, body);
+    body.DestroyNow();
+}
+
 bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {
     auto* looks = character.Get<Looks>();
     if (!looks) return false;
     if (const auto chara = PlayedNumber(character.Get<CharacterStatus>()->ID))
         CharaLooks::Live()[size_t(*chara)].PutOn(cloth ? int(*cloth) : kOwnClothes, *chara);
-    const Carried bag(character);
-    Object& body = Game::Instance().world.Templates().Add(character.name);
     looks->Shown = PersonIn(cloth, character);
     looks->Worn = looks->Shown.outfit;
-    Make(body, looks->Shown);
-    Figures::ChangeBody(character, body);
-    body.DestroyNow();
+    ChangeBody(character, looks->Shown);
     // Whoever dresses needs both hands.
     if (auto* inventory = character.Get<Inventory>()) inventory->UnequipCurrentItem();
     return true;
