@@ -9,6 +9,6 @@ std::string Attendant::Name() { return Localize::FindKey("talk.attendant"); }
 
 void Attendant::Answer() {
     constexpr float kOverHead = 0.22f, kAcross = 5, kReads = 5; // metres, seconds
-    System().bubbles->Show(*object, Name(), Phrases::DrawAs("keeper", *object, "talk"), kOverHead,
+    System().bubbles->Show(*object, Name(), Phrases::DrawAs("keeper", *object, "served"), kOverHead,
                            kAcross, kReads, nullptr);
 }

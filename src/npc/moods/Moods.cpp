@@ -17,7 +17,6 @@
 #include "npc/following/Following.h"
 #include "npc/moods/FaceMarks.h"
 #include "persistence/settings/SettingManager.h"
-#include "persistence/texts/Localize.h"
 #include "world/effects/HeadMarks.h"
 #include "world/effects/ParticleManager.h"
 
@@ -64,14 +63,14 @@ std::string WordsOf(CharacterAI& ai, int liking) {
     const int now = ClosenessOf(liking);
     const int before = std::exchange(Talker::Of(*ai.object).Closeness, now);
     const bool isCloser = before >= 0 && now > before;
-    if (isCloser) return Localize::FindChat(WordsForLevel(who, liking));
+    if (isCloser) return Phrases::InOwnManner(who, WordsForLevel(who, liking));
     std::string words;
     if (!friendship::IsToldTo(who)) // it was all talk so far
         words = Phrases::DrawNew(who, "invite");
     else if (Game::Instance().random.Chance(kOften))
         words = Memories::Recall(who);
     if (words.empty()) words = Phrases::Draw(who, "friend");
-    return words.empty() ? Localize::FindChat(WordsForLevel(who, liking)) : words;
+    return words.empty() ? Phrases::InOwnManner(who, WordsForLevel(who, liking)) : words;
 }
 
 void SpeakToFriend(CharacterAI& ai, int liking) {
