@@ -12,6 +12,7 @@
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/MeshRenderer.h"
+#include "events/sushi/SusiyaManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
@@ -108,21 +109,67 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
     std::filesystem::remove_all(saves);
 }
 
+TEST(Shopping, WhatIsOrderedWaitsOnItsTableAfterLoadingUntilItIsEaten) {
+    const std::string saves = testing::TempDir() + "orders-" + std::to_string(getpid());
+    const std::pair<const char*, const char*> orders[] = {
+        {"farm_in.0", "FarmYakinikuSet"}, {"keep_5.1", "Shiro_Dango"},
+        {"grill_up.3", "Wagyu_Sarad"},    {"eel_in.1", "Unagi_Unajuu"},
+        {"cafe_in.1", "Cafe_TeaCup"},     {"sushi_main.3", "SushiNami"}};
+    std::map<std::string, Vec3> dishes;
+    const auto save = [](Afternoon& day) {
+        SaveGameManager::Instance()->Save(0, true);
+        day.Frames(3);
+    };
+    {
+        Afternoon first(saves, false);
+        first.Player().Money = 20'000;
+        for (const auto& [place, dish] : orders) {
+            first.SitDown(place);
+            if (std::string_view(dish) == "SushiNami")
+                SusiyaManager::Instance()->EventSusiSet(2);
+            else
+                first.Buy(dish);
+            ASSERT_TRUE(first.MealAt(place)) << place;
+            dishes[place] = first.MealAt(place)->object->Position();
+            first.Player().object->Get<Sit>()->StopAbility();
+        }
+        save(first);
+    }
+    {
+        Afternoon second(saves, true);
+        for (const auto& [place, dish] : orders) {
+            SCOPED_TRACE(place);
+            const EatTrigger* meal = second.MealAt(place);
+            ASSERT_TRUE(meal);
+            EXPECT_EQ(meal->object->Get<ItemProp>()->item->object, dish);
+            EXPECT_LT(Distance(meal->object->Position(), dishes[place]), 0.01f);
+        }
+        second.SitDown("eel_in.1");
+        second.Press("Action");
+        second.Frames(30);
+        EXPECT_EQ(second.Player().object->Get<GenericAction>()->m_UpperBodyStateName,
+                  "eat 01_LhandDown high");
+        save(second);
+    }
+    const Afternoon third(saves, true);
+    for (const auto& [place, dish] : orders)
+        EXPECT_EQ(third.MealAt(place) != nullptr, std::string_view(place) != "eel_in.1") << place;
+    std::filesystem::remove_all(saves);
+}
+
 TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     ForgetLog();
     const std::string saves = testing::TempDir() + "shopping-" + std::to_string(getpid());
     constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30},
         kLift{-32.16f, 0.2f, 264.3f};
     int money = 0;
-    Vec3 parfait;
     {
         Afternoon first(saves, false);
         first.Player().Money = 9000;
         first.SitDown("cafe_in.1");
         first.Buy("Cafe_Itigo");
         EXPECT_EQ(first.Player().Money, 9000 - 820);
-        ASSERT_TRUE(first.MealAt("cafe_in.1"));
-        parfait = first.MealAt("cafe_in.1")->object->Position();
+        EXPECT_TRUE(first.MealAt("cafe_in.1"));
         first.Player().object->Get<Sit>()->StopAbility();
 
         first.SitDown("eel_in.1");
@@ -175,15 +222,6 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_EQ(second.ThingsPutDown(), Names{"Teddy"});
         EXPECT_FALSE(second.IsLying("street"));
         EXPECT_TRUE(second.IsLying("park"));
-
-        EXPECT_FALSE(second.MealAt("eel_in.1")) << "has been eaten";
-        ASSERT_TRUE(second.MealAt("cafe_in.1"));
-        EXPECT_LT(Distance(second.MealAt("cafe_in.1")->object->Position(), parfait), 0.01f);
-        second.SitDown("cafe_in.1");
-        second.Press("Action");
-        second.Frames(30);
-        EXPECT_EQ(second.Player().object->Get<GenericAction>()->m_UpperBodyStateName, "eat01");
-        second.Player().object->Get<Sit>()->StopAbility();
 
         EXPECT_FALSE(second.CarriesBag());
         second.GoTo(second.Bag().Position());
