@@ -51,7 +51,8 @@ void NavMeshAgentBridge::Step() {
     if (!controller || controller->IsMovingToTarget()) return;
     Squeeze(agent && agent->Squeezes());
     Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
-    if (seconds_ > 0) { // what goes against it waits
+    // What goes against it waits. Whoever squeezes past others doesn't, or all would for good.
+    if (seconds_ > 0 && !squeezes_) {
         const Vec3 aside = Normalize(aside_);
         way += aside_ - aside * std::min(Dot(way, aside), 0.f);
     }
