@@ -36,18 +36,21 @@ struct StudioLooksTest : PlayerTest {
     static Vec3 HairOf(Object& who) {
         return ColorsOn(who, LookPart::Hair)->m_mate[0]->Color("_Color").Xyz();
     }
+    static int SavedHair() { return CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor; }
     CharaLook& Kept() const { return CharaLooks::Live()[size_t(System().m_CharaNum)]; }
 
     CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
     LookEditor& editor = *LookEditor::Instance();
 };
 
-TEST_F(StudioLooksTest, ColoursShowAtOnceAreKeptAndCanBeTakenBack) {
+TEST_F(StudioLooksTest, ColoursShowAtOnceAreSavedWithTheGameAndCanBeTakenBack) {
     const Vec3 own = HairOf(*player);
     Press("color" + std::to_string(kRed));
     EXPECT_EQ(HairOf(*player), Channels(PaletteColor(kRed)));
     EXPECT_TRUE(editor.IsChosen(LookPart::Hair, 0, kRed));
-    EXPECT_EQ(CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor, kRed);
+    EXPECT_NE(SavedHair(), kRed) << "the slot may hold another game";
+    CharaLooks::Write(0);
+    EXPECT_EQ(SavedHair(), kRed);
     Press("color.own");
     EXPECT_LT(Distance(HairOf(*player), own), 0.01f);
 
@@ -126,10 +129,10 @@ TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
 }
 
 TEST_F(StudioLooksTest, DeletedLooksStayDeletedUntilSomethingIsChosen) {
-    const auto saved = [] { return CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor; };
     editor.ChangeColor(LookPart::Hair, 0, kRed);
+    CharaLooks::Write(0);
     for (const char* answer : {"answer1", "answer2"}) { // no, yes
-        EXPECT_EQ(saved(), kRed);
+        EXPECT_EQ(SavedHair(), kRed);
         editor.DeleteSaveData();
         Live(0.1f);
         ASSERT_TRUE(game.layers.Find(answer)->Press());
@@ -137,9 +140,10 @@ TEST_F(StudioLooksTest, DeletedLooksStayDeletedUntilSomethingIsChosen) {
     }
     EXPECT_EQ(game.time.Scale, 0) << "it stood still before";
     CharaLooks::Write(0);
-    EXPECT_EQ(saved(), CharaLook::kOwn);
+    EXPECT_EQ(SavedHair(), CharaLook::kOwn);
     editor.ChangeColor(LookPart::Hair, 0, kBlue);
-    EXPECT_EQ(saved(), kBlue);
+    CharaLooks::Write(0);
+    EXPECT_EQ(SavedHair(), kBlue);
 }
 
 } // namespace

@@ -14,7 +14,6 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "persistence/saves/SaveGameManager.h"
-#include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -102,12 +101,6 @@ CharaLook* LookEditor::Kept() const {
                : nullptr;
 }
 
-void LookEditor::Keep() const {
-    const int slot = SettingManager::Chosen().Slot;
-    if (!Game::Instance().store.SaveTogether([slot] { CharaLooks::Write(slot); }))
-        SaveNews::NotSaved();
-}
-
 void LookEditor::SetName(const std::string& name) {
     auto& who = *Chara().Get<CharacterStatus>();
     who.NameChange = !name.empty();
@@ -138,8 +131,7 @@ bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
 void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
     const auto material = MaterialOf(part, slot);
     if (!material) return;
-    CharaLook* const kept = Kept();
-    if (kept) kept->SetColor(part, slot, number);
+    if (CharaLook* const kept = Kept()) kept->SetColor(part, slot, number);
     std::optional<Color> color;
     if (number == CharaLook::kOwn && Person())
         color =
@@ -151,7 +143,6 @@ void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
         Color* const dye = Person() ? DyeOf(Person()->Shown, part, slot) : nullptr;
         if (dye) *dye = std::max<Color>(*color, 1); // 0 would stand for its own
     }
-    if (kept) Keep();
 }
 
 // None of an animal.
@@ -163,7 +154,7 @@ void LookEditor::ChangeEyeMate(int number) {
     if (!face || !looks) return;
     looks->Shown.face.eye = art::EyeColor(looks->Own.face.eye, number);
     face->SetEyeColor(looks->Shown.face.eye);
-    if (CharaLook* const kept = Kept()) kept->EyeColorNum = number, Keep();
+    if (CharaLook* const kept = Kept()) kept->EyeColorNum = number;
 }
 
 size_t LookEditor::Patterns() const {
@@ -178,8 +169,7 @@ void LookEditor::ClothUVOffsetSet() {
     art::Person person = Person()->Shown;
     person.pattern = int((size_t(person.pattern) + 1) % count);
     Wardrobe().Touch(Chara(), person);
-    if (CharaLook* const kept = Kept())
-        kept->MateUVOffsetNum[kept->Clothes()] = person.pattern, Keep();
+    if (CharaLook* const kept = Kept()) kept->MateUVOffsetNum[kept->Clothes()] = person.pattern;
 }
 
 Object* LookEditor::Head() const {

@@ -1,6 +1,6 @@
 // What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head,
-// and how hats and masks sit. It shows at once. Of who is played, colours and patterns are kept
-// with their looks; anybody else's last as long as they wear them.
+// and how hats and masks sit. It shows at once. Of who is played, colours and patterns are saved
+// with the game; anybody else's last as long as they wear them.
 #pragma once
 
 #include "core/Manager.h"
@@ -48,7 +48,6 @@ private:
     void DeleteNow();
     Object& Chara() const;
     CharaLook* Kept() const; // what lasts; none of those who are not played
-    void Keep() const;
     Looks* Person() const;
     Object* Head() const;
     std::shared_ptr<Material> MaterialOf(LookPart part, size_t slot) const;
