@@ -22,6 +22,7 @@
 #include "kit/characters/camera/CameraController.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace {
@@ -32,11 +33,14 @@ constexpr float kOverKnees = 0.6f, kOverGround = 0.05f; // capsules begin above 
 constexpr float kPatience = 0.1f;
 constexpr int kEverySlot = 5, kLastSlot = 25;
 
+Vec3 LookOf(const Object& player) {
+    const CameraController* view = System().cameras->m_CameraController.Get();
+    return view ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1} : player.Forward();
+}
+
 // Whoever sits turns the head to their neighbours, which is where the player looks.
 Vec3 Ahead(const Object& player) {
-    const CameraController* view = System().cameras->m_CameraController.Get();
-    return view && System().isCharacterSat() ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1}
-                                             : player.Forward();
+    return System().isCharacterSat() ? LookOf(player) : player.Forward();
 }
 
 Object* InFront(int layer, float height, bool isWide) {
@@ -82,30 +86,36 @@ bool IsDown(const Object& who) {
     return health && !health->IsAlive();
 }
 
-// Whoever stands close by, ahead of the player or where the player looks, the more in front the
-// sooner. Nobody behind both.
-Object* CloseBy() {
+float AngleBetween(Vec3 one, Vec3 other) {
+    return std::acos(std::clamp(Dot(one, other), -1.f, 1.f));
+}
+
+// Whoever stands close by, ahead of the player or where the player looks: the one nearest to the
+// middle of the view, unless somebody stands much closer. Nobody behind both.
+Object* CloseBy(Object* held) {
     constexpr float kClose = 2.2f;                    // metres
     constexpr float kAhead = 0.4f, kLookedAt = 0.75f; // cosines
-    constexpr float kAside = 1.2f;                    // metres that a right angle counts for
-    constexpr float kStays = 0.3f; // metres: of two, it is not now one, now the other
+    constexpr float kFurther = 0.2f;                  // radians that a metre counts for
+    constexpr float kStays = 0.1f; // the same: of two, it is not now one, now the other
     const Object& player = *System().m_Character;
-    const CameraController* view = System().cameras->m_CameraController.Get();
-    const Vec3 look = view ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1} : player.Forward();
-    Object* best = nullptr;
+    const Vec3 look = LookOf(player);
+    Object* best = held;
     float least = std::numeric_limits<float>::max();
+    const auto consider = [&](Object& who) {
+        const Vec3 way = Level(who.Position() - player.Position());
+        const bool isPartner = System().m_CharacterStatus->GiveChara == &who;
+        const float aside =
+            AngleBetween(Normalize(way), look) + kFurther * Length(way) - (isPartner ? kStays : 0);
+        if (aside < least) best = &who, least = aside;
+    };
+    if (held) consider(*held);
     for (const Collider* body : Game::Instance().physics.OverlapSphere(
              player.Position() + player.Up() * kOverKnees, kClose,
              {.mask = Layer::Bit(Layer::Player), .ignore = &player})) {
         Object* who = Somebody(body->object.Get());
         if (!who || IsDown(*who)) continue;
-        const Vec3 way = Level(who->Position() - player.Position()), towards = Normalize(way);
-        const float ahead = Dot(towards, Ahead(player)), lookedAt = Dot(towards, look);
-        if (ahead < kAhead && lookedAt < kLookedAt) continue;
-        const bool isPartner = System().m_CharacterStatus->GiveChara == who;
-        const float far =
-            Length(way) + kAside * (1 - std::max(ahead, lookedAt)) - (isPartner ? kStays : 0);
-        if (far < least) best = who, least = far;
+        const Vec3 towards = Normalize(Level(who->Position() - player.Position()));
+        if (Dot(towards, Ahead(player)) > kAhead || Dot(towards, look) > kLookedAt) consider(*who);
     }
     return best;
 }
@@ -141,6 +151,7 @@ void PartnerSearch::ShowTalk() {
     auto& status = *partner->Get<CharacterStatus>();
     ReturnFriendship(*System().m_CharacterStatus, status);
     talkedTo_ = partner;
+    lookedThen_ = LookOf(*System().m_Character);
     talkedAt_ = Game::Instance().time.Now;
     auto* matter = partner->Get<ChatLongSetting>();
     if (!matter || !matter->Chat()) Ref(TalkManager::Instance())->Show(status);
@@ -162,16 +173,10 @@ Object* PartnerSearch::WhoCanTalk() {
 
 void PartnerSearch::LookForTalker() {
     if (SystemManager::FrameCnt % kEverySlot != 0 || SystemManager::FrameCnt > kLastSlot) return;
-    isWide_ = !isWide_;
     if (IsAway(*System().m_Character)) return Forget();
-    Object* found = Somebody(InFront(Layer::Player, kOverKnees, isWide_));
-    if (!isWide_)
-        aimedAt_ = found;
-    else if (aimedAt_) // their neighbour in a group is not meant
-        found = aimedAt_.Get();
+    Object* found = System().isCharacterSat() ? AtTable() : CloseBy(held_.Get());
     if (found && IsInConversation()) found = talkedTo_.Get(); // whoever passes between them
-    if (!found && !held_) found = Somebody(BesideAtTable());
-    if (!found && !held_ && isWide_) found = CloseBy();
+    if (!found) found = Somebody(InFront(Layer::Player, kOverKnees, true)); // who lies there
     if (found) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;
@@ -183,11 +188,24 @@ void PartnerSearch::LookForTalker() {
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }
 
+// Whom the player looks at is meant, and not their neighbour; else the friend beside the player.
+Object* PartnerSearch::AtTable() {
+    isWide_ = !isWide_;
+    Object* found = Somebody(InFront(Layer::Player, kOverKnees, isWide_));
+    if (!isWide_)
+        aimedAt_ = found;
+    else if (aimedAt_)
+        found = aimedAt_.Get();
+    if (!found && !held_) found = Somebody(BesideAtTable());
+    return found || held_ || !isWide_ ? found : CloseBy(nullptr);
+}
+
 bool PartnerSearch::IsInConversation() const {
     constexpr double kPause = 4; // seconds
-    constexpr float kFacing = 0.9f;
+    constexpr float kFacing = 0.9f, kStillLooks = 0.98f;
     if (!talkedTo_ || Game::Instance().time.Now > talkedAt_ + kPause) return false;
     const Object& player = *System().m_Character;
+    if (Dot(LookOf(player), lookedThen_) < kStillLooks) return false;
     const Vec3 towards = talkedTo_->Position() - player.Position();
     return Length(towards) < kReach + kRadius && Dot(Normalize(towards), Ahead(player)) > kFacing;
 }

@@ -87,6 +87,7 @@ TEST_F(TalkTest, WhoeverIsWalkedUpToStaysForATalk) {
 
 TEST_F(TalkTest, InAGroupOneTalksWithWhomOneFacesAndNotWithTheirNeighbour) {
     AddCharacter(game.world.Add("Guests"), "MobGirl_03", kHere + Vec3{0.45f, 0, 0.8f});
+    System().cameras->m_CameraController->ImmediatePosition();
     Frames(30);
     for (int i = 0; i < 60; ++i) {
         Frames(1);
@@ -113,6 +114,26 @@ TEST_F(TalkTest, WhoeverIsCloseByAndInViewIsOfferedAndThePlayerTurnsToThem) {
         EXPECT_NEAR(WrappedAngle(girl->object->Angles().y - aside), 0, 10);
         Frames(150);
     }
+}
+
+TEST_F(TalkTest, AmongFriendsTheOneInTheMiddleOfTheViewIsOffered) {
+    CameraController& camera = *System().cameras->m_CameraController;
+    const Object& other =
+        AddCharacter(game.world.Add("Guests"), "MobGirl_03", kHere + Vec3{1.2f, 0, 0.3f});
+    Put(*boy, kHere + Vec3{-0.5f, 0, 0.9f});
+    camera.ImmediatePosition();
+    for (const auto& [view, who] : {std::pair{75.f, &other},
+                                    {-30.f, boy->object.Get()},
+                                    {60.f, &other},
+                                    {0.f, boy->object.Get()}}) {
+        camera.Yaw = view;
+        Frames(40);
+        for (int i = 0; i < 40; ++i, Frames(1)) ASSERT_EQ(girl->GiveChara.Get(), who) << view;
+    }
+    Do("talk.Hello");
+    camera.Yaw = 75; // right after it
+    Frames(40);
+    EXPECT_EQ(girl->GiveChara.Get(), &other);
 }
 
 TEST_F(TalkTest, WhoeverPassesBetweenTwoWhoTalkIsNotMeant) {
