@@ -55,6 +55,17 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     EXPECT_TRUE(Moths().empty()) << "they never come again";
 }
 
+TEST_F(MothsTest, TheBeatenDropToTheFloorAndAreGoneSoon) {
+    EnterStore();
+    GaAI_Conveni& moth = *Moths().front();
+    moth.object->SetPosition(kAisle + Vec3{-0.5f, 1.5f, 0});
+    moth.object->Get<Health>()->InstantDeath();
+    Frames(30 * 5);
+    EXPECT_LT(moth.object->Position().y, kAisle.y + 0.12f);
+    Frames(30 * 6);
+    EXPECT_EQ(Moths().size(), 10u);
+}
+
 TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
     const std::string greeting = clerk->Get<ChatEvent>()->str_Aisatu;
     Put(kAisle, -90);

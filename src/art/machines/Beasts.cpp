@@ -913,7 +913,7 @@ Model Moth() {
     };
     shaped("WingObj", wings);
     shaped("LegObj", legs);
-    v.Root().colliders.push_back({Collider::Ball, {0}, {0}, {0.12f, 0, 0}});
+    v.Root().colliders.push_back({Collider::Box, {0}, {0}, {0.4f, 0.08f, 0.2f}});
     v.Moves("rest 2 loop\n  WingObj :fold 0 70  .5 74\nfly .4 loop\n  WingObj :fold 0 0  .5 100\n  "
             "LegObj :fold 0 100\n  Body at 0 "
             "0 0 0  .5 0 .02 0\n");

@@ -30,6 +30,7 @@ constexpr float kApart = 0.3f;  // metres
 constexpr float kSize = 1.6f;   // times as large as other moths
 constexpr float kHealth = 10;   // a slap is enough
 constexpr float kReach = 0.55f; // metres
+constexpr float kLies = 8;      // seconds, on the floor
 constexpr int kGratitude = 50;
 constexpr float kThanks = 3; // seconds, until the clerk greets as ever
 
@@ -60,7 +61,11 @@ Routine GaAI_GotoPoints::CharacterShow() {
 void GaAI_GotoPoints::AddMoth(Vec3 at) {
     Object& moth = *AddProp(*object, "Scene/Ga", at);
     moth.SetLocalScale(Vec3{kSize});
-    moth.Add<Health>([](Health& health) { health.m_MaxHealth = kHealth; });
+    moth.Add<Health>([](Health& health) {
+        health.m_MaxHealth = kHealth;
+        health.m_DeactivateOnDeath = true;
+        health.m_DeactivateOnDeathDelay = kLies;
+    });
     auto& reach = moth.Add<SphereCollider>([](auto& ball) { ball.Radius = kReach / kSize; });
     LetLie(moth);
     moth.Get<RigidBody>()->SetKinematic(true);
