@@ -153,7 +153,8 @@ bool Controls::IsAvailable(const ControlRule& rule, const std::vector<Situation*
     return areGiven_ && rule.IsIn(layout_) && IsOffered(rule, doings) &&
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
-           (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name);
+           (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name) &&
+           (rule.after.empty() || !IsAvailable(rule.after));
 }
 
 bool Controls::IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const {

@@ -18,6 +18,7 @@ struct ControlRule {
     Use use = Use::Read;
     bool isOnRequest = false;    // there only while somebody offers it
     std::string_view whose = {}; // a word in the name of the character that has it
+    std::string_view after = {}; // is not there while that is, as a gamepad has few buttons
 
     bool IsIn(Layout layout) const { return layouts >> unsigned(layout) & 1; }
 };

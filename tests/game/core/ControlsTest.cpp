@@ -8,12 +8,14 @@
 #include "core/controls/TouchCanvas.h"
 #include "core/hud/Battles.h"
 #include "engine/Data.h"
+#include "engine/Table.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
 #include "persistence/settings/SettingManager.h"
 
 #include <map>
+#include <set>
 
 namespace {
 
@@ -116,10 +118,9 @@ TEST_F(ControlsTest, AButtonNeedsItsHandlerItsOfferAndItsCharacter) {
 }
 
 TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
-    player.name = "Alice(Player)";
-    controls.On("Big", counter, &Counter::Count);
+    controls.On("Put", counter, &Counter::Count);
     controls.On("Buy", counter, &Counter::OpenWindow);
-    controls.SetAvailable("Buy", true);
+    for (const char* button : {"Put", "Buy"}) controls.SetAvailable(button, true);
     Felt("Pad Right", {});
     EXPECT_FALSE(controls.AreGiven());
     EXPECT_EQ(counter.presses, 0);
@@ -133,6 +134,51 @@ TEST_F(ControlsTest, EachButtonOfTheGamepadHasOneUseInACar) {
         const auto [use, isNew] = uses.try_emplace(game.input.KeyFor(control, true), control);
         EXPECT_TRUE(isNew) << control << " and " << use->second;
     }
+}
+
+// Whatever the player does and wears, and whoever and whatever is near.
+TEST_F(ControlsTest, NoTwoActionsShareAKeyOrAPlaceOnTheScreen) {
+    constexpr std::pair<const char*, const char*> kOneOf[] = {{"CarryShoulder", "CarryArms"},
+                                                              {"AttackCar", "WaterJet"}};
+    std::set<std::string> keys;
+    const Table table(ReadData("keys.tsv"));
+    for (const Table::Row& row : table.Rows()) keys.insert(row.Text("control"));
+    for (const ControlRule& rule : ControlRules()) {
+        if (rule.name == "ChangeCharacter") continue; // the town has none
+        controls.On(rule.name, counter, &Counter::Count);
+        controls.SetAvailable(rule.name, true);
+    }
+    auto& drive = player.Add<Drive>();
+    drive.StartAbility();
+    for (const Layout layout :
+         {Layout::Adventure, Layout::Swim, Layout::Dive, Layout::Segway, Layout::Car})
+        for (const char* clothes : {"Alice", "Ninja", "Keikan", "Mechanic"})
+            for (const bool isFirst : {true, false}) {
+                SCOPED_TRACE(clothes + std::to_string(int(layout)));
+                drive.layout = layout;
+                player.name = clothes;
+                for (const auto& [one, other] : kOneOf)
+                    controls.SetAvailable(one, isFirst), controls.SetAvailable(other, !isFirst);
+                Use(ui::Device::Touch);
+                std::map<std::pair<int, int>, std::string_view> places;
+                for (const ControlRule& rule : ControlRules()) {
+                    const std::string name(rule.name);
+                    if (!CanClick(name.c_str())) continue;
+                    const Vec2 at = MiddleOf(name.c_str());
+                    const auto [its, isNew] = places.try_emplace({int(at.x), int(at.y)}, rule.name);
+                    EXPECT_TRUE(isNew) << name << " lies on " << its->second;
+                }
+                for (const std::string& key : keys) {
+                    game.input.Turn(key, 1);
+                    Frames(1);
+                    std::vector<std::string_view> felt;
+                    for (const ControlRule& rule : ControlRules())
+                        if (game.input.Axis(rule.name) != 0) felt.push_back(rule.name);
+                    EXPECT_LE(felt.size(), 1u) << key << ": " << testing::PrintToString(felt);
+                    game.input.Turn(key, 0);
+                    Frames(1);
+                }
+            }
 }
 
 TEST_F(ControlsTest, TheClockGoesOnWhenItsButtonIsLetGo) {
