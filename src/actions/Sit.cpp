@@ -92,7 +92,7 @@ bool Sit::CanStartAbility() {
         faced_ = now;
     }
     const bool isOffered = m_SitObject && now - faced_ < kOffered;
-    return isOffered && m_SitObject->CanSit();
+    return isOffered && m_SitObject->WelcomesGuests();
 }
 
 bool Sit::IsOwn(const SitObject& seat) const {
@@ -117,7 +117,7 @@ SitObject* Sit::SeatAhead() const {
                                                       object->Forward(), m_MountDistance,
                                                       {.mask = m_SitLayer, .ignore = object.Get()});
     SitObject* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
-    if (seat && seat->CanSit()) return seat;
+    if (seat && seat->WelcomesGuests()) return seat;
     SitObject* other = NearestSeat();
     return other ? other : seat;
 }
@@ -132,7 +132,8 @@ SitObject* Sit::NearestSeat() const {
         const Vec3 at = part->Bounds().Center(), way = Level(at - object->Position());
         const float far = Length(way);
         const bool isAhead = Dot(way, object->Forward()) > far * kAhead;
-        if (!seat || !isAhead || far >= least || !seat->CanSit() || IsWallBetween(*object, at))
+        if (!seat || !isAhead || far >= least || !seat->WelcomesGuests() ||
+            IsWallBetween(*object, at))
             continue;
         nearest = seat;
         least = far;

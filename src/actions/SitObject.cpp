@@ -79,11 +79,21 @@ void SitObject::NotePlaces() {
 }
 
 bool SitObject::CanSit() const { return std::ranges::find(Sitting, false) != Sitting.end(); }
+
+bool SitObject::WelcomesGuests() const {
+    constexpr float kAtWork = 6; // metres
+    const bool isKept =
+        Keeper && Keeper->IsActive() && Distance(Keeper->Position(), object->Position()) < kAtWork;
+    return CanSit() && !isKept;
+}
+
 bool SitObject::isSitting() const { return std::ranges::find(Sitting, true) != Sitting.end(); }
 
 SitObject* SitObject::FreeWith() {
     constexpr float kAround = 4, kOfRide = 10; // metres
-    const auto suits = [](const SitObject& seat) { return seat.SitNearDefender && seat.CanSit(); };
+    const auto suits = [](const SitObject& seat) {
+        return seat.SitNearDefender && seat.WelcomesGuests();
+    };
     if (CanSit()) return this;
     for (SitObject* seat : object->Parent()->GetAllBelow<SitObject>())
         if (suits(*seat)) return seat;

@@ -51,6 +51,7 @@ class SitObject : public ComponentOf<SitObject>,
                   public SeatCamera {
 public:
     Ref<Object> SitPosition; // where the sitter's feet would stand; none: the seat itself
+    Ref<Object> Keeper;      // whose chair at work it is; none: anybody's
     int HowManyChair = 1;
     std::vector<Ref<Object>> SitPoints; // of several places, in the order in which they fill
     Ref<Object> Furniture;              // sitters pass through it; none: the seat itself
@@ -67,7 +68,8 @@ public:
 
     std::vector<bool> Sitting, SittingON; // places taken, and those whose sitter knows the number
 
-    bool CanSit() const; // one is free
+    bool CanSit() const;         // one is free
+    bool WelcomesGuests() const; // the same, and nobody works there
     bool isSitting() const;
     // There, or on another seat of the same vehicle, or on the nearest one of the same ride or
     // around.

@@ -55,6 +55,29 @@ TEST_F(TownSeatsSlow, BesideTheOwnDeskTheButtonMeansTheOwnChair) {
         }
 }
 
+// The baker has his break on it; at home, in the evening, anybody may.
+TEST_F(TownSeatsSlow, NobodySitsDownOnTheChairOfWhoeverServesThere) {
+    const Sit& sit = *System().m_Character->Get<Sit>();
+    int tried = 0;
+    for (const auto& [time, isServed] : {std::pair{"Mon 17:07", true}, {"Mon 23:30", false}}) {
+        game.JumpTo(time);
+        const SitObject& stool =
+            *game.world.Find("Seats")->Child("Clerks[1] stool")->GetBelow<SitObject>();
+        for (const Vec3 beside : {Vec3{0.8f, 0, 0}, {-0.8f, 0, 0}, {0, 0, 0.8f}}) {
+            const Vec3 at = stool.object->Parent()->Position();
+            Put(at + beside, std::atan2(-beside.x, -beside.z) * 180 / kPi);
+            Frames(30);
+            Press("Action");
+            const bool sits = sit.m_Active && sit.m_SitObject == &stool;
+            EXPECT_FALSE(isServed && sits) << time;
+            tried += sits;
+            System().m_Character->Get<Sit>()->StopAbility(true);
+            Frames(10);
+        }
+    }
+    EXPECT_GT(tried, 0);
+}
+
 TEST_F(TownSeatsSlow, TheButtonLaysThePlayerInTheBedBesideAndAStepLeadsOutOfIt) {
     Object& player = *System().m_Character;
     const Sleep& sleep = *player.Get<Sleep>();

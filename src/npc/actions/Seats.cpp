@@ -80,7 +80,7 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
         [&](const Object& found) -> SitObject* {
             auto* seat = found.Get<SitObject>();
             const bool isNear = std::abs(found.Position().y - height) <= kSameFloor;
-            if (!seat || !seat->CanSit() || !isNear || std::ranges::count(taken, seat))
+            if (!seat || !seat->WelcomesGuests() || !isNear || std::ranges::count(taken, seat))
                 return nullptr;
             return IsWallBetween(trm.Position() + kAbove, found.Position() + kAbove) ? nullptr
                                                                                      : seat;

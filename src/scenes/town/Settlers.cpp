@@ -113,11 +113,12 @@ template <class F> size_t PlaceAmong(const TownSite& site, const CastMember& who
 }
 
 void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
+    Ref<SitObject>& own = person.Get<CharacterStatus>()->MySeat;
     if (IsTeacher(who))
-        person.Get<CharacterStatus>()->MySeat =
-            site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
+        own = site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
     if (const Object* stool = site.seats.Child(who.slot + " stool"))
-        person.Get<CharacterStatus>()->MySeat = stool->GetBelow<SitObject>(Among::All);
+        own = stool->GetBelow<SitObject>(Among::All);
+    if (own && !who.record.ClassRoom) own->Keeper = person;
     const CharacterRecord::Club club = who.record.JoinedClub;
     const auto& chairs = ChairManager::Instance()->ClubChairs;
     const auto its = chairs.find(club);
