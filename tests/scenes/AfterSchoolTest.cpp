@@ -1,10 +1,13 @@
 // Ways and people that are only there at some hours, or from near.
 #include "Town.h"
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/Memories.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
+#include "npc/following/Following.h"
+#include "npc/school/StudentManager.h"
 #include "world/SchoolItagakiManager.h"
 
 namespace {
@@ -80,6 +83,32 @@ TEST_F(TownChanges, OnlyWhoWasWithAClubRemembersIt) {
             Frames(30);
         }
         EXPECT_EQ(Memories::Of(who, "club") != nullptr, isAtClub) << name;
+    }
+}
+
+// During a lesson they are soon back.
+TEST_F(TownChanges, WhoeverLeavesWithThePlayerAfterSchoolTakesTheBag) {
+    const Object& player = *System().m_Character;
+    for (const auto& [time, takesIt] : {std::pair{"Mon 16:00", true}, {"Tue 10:00", false}}) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        Frames(300);
+        int asked = 0;
+        for (const Object* pupil : StudentManager::Instance()->Pupils()) {
+            auto* mind = pupil->Get<CharacterAI>();
+            const Object* bag = mind ? mind->KabanTrm.Get() : nullptr;
+            const bool isSeated = mind && mind->m_Sit && mind->m_Sit->SatOnFlag;
+            if (!bag || !isSeated || bag->IsBelow(*pupil) || !mind->WearsUniform()) continue;
+            Put(pupil->ToWorld({0, 0, 1.2f}), 0);
+            DefendStart(*mind, *System().m_Character, true);
+            Put(player.Position() + Vec3{3, 0, 0}, 0);
+            Frames(120);
+            EXPECT_EQ(bag->IsBelow(*pupil), takesIt) << pupil->name;
+            EXPECT_TRUE(bag->IsActive());
+            DefendEnd(*mind);
+            if (++asked == 3) break;
+        }
+        EXPECT_GT(asked, 0);
     }
 }
 

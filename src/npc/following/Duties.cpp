@@ -145,6 +145,11 @@ void SetOut(CharacterAI& ai) {
 
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
 
+bool HasLessonAhead(const CharacterAI& ai) {
+    const double now = System().clock->GameTime();
+    return FindDuty(ai, [&](const Duty& duty) { return duty.words == kLesson && now < duty.from; });
+}
+
 bool IsCalledAway(const CharacterAI& ai) {
     const Duty* duty = DutyOf(ai);
     const auto* outing = ai.object->Get<Outing>();

@@ -20,12 +20,14 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/Company.h"
 #include "npc/following/Duties.h"
 #include "npc/following/GuestBeds.h"
 #include "npc/following/JoiningIn.h"
 #include "npc/following/Pastimes.h"
+#include "npc/school/OwnClothes.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -218,6 +220,16 @@ bool CatchesUp(CharacterAI& ai) {
     return true;
 }
 
+// Beside a cushion of the tea club, say. Who will be back in class today leaves it there.
+void TakeBagAlong(CharacterAI& ai) {
+    constexpr float kBeside = 3; // metres
+    const Object* bag = ai.KabanTrm.Get();
+    if (!bag || bag->IsBelow(*ai.object) || !DressesByTheHour(ai) || HasLessonAhead(ai)) return;
+    if (Distance(bag->Position(), ai.object->Position()) > kBeside) return;
+    KabanToru(ai);
+    ShowBag(ai, ai.WearsUniform());
+}
+
 bool IsLedByPlayer(const CharacterAI& ai) { return ai.DefendCharacter->tag == "Player"; }
 
 // Rude words and blows end a friendship.
@@ -286,6 +298,7 @@ bool Defend(CharacterAI& ai) {
         EndPastime(ai);
         return true;
     }
+    TakeBagAlong(ai);
     if (WaitsAtDoor(ai)) {
         BeAtEase(ai);
         return true;
