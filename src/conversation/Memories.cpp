@@ -5,6 +5,7 @@
 #include "conversation/Friendship.h"
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
@@ -28,15 +29,21 @@ void Fade(std::vector<Memory>& memories) {
 
 } // namespace
 
+bool Memory::IsFresh() const { return System().clock->Now() - When < At(1); }
+
 void Memories::Keep(CharacterStatus& who, const std::string& what, const std::string& thing) {
     if (!Instance() || who.ID == CharacterRecord::kNobody) return;
-    if (thing.empty() && Of(who, what)) return; // and perhaps something more exact
+    const double now = System().clock->Now();
+    if (Memory* known = thing.empty() ? Find(who, what) : nullptr) {
+        known->When = now; // and perhaps of something more exact
+        return;
+    }
     std::vector<Memory>& memories = Instance()->memories_;
     const int player = PlayersID();
     std::erase_if(memories, [&](const Memory& each) {
         return each.Of == who.ID && each.With == player && each.What == what;
     });
-    memories.push_back({who.ID, player, what, thing});
+    memories.push_back({who.ID, player, what, thing, now});
     Fade(memories);
     friendship::Tell(who);
 }
@@ -56,6 +63,10 @@ int Memories::Kinds(const CharacterStatus& who) {
 }
 
 const Memory* Memories::Of(const CharacterStatus& who, const std::string& what) {
+    return Find(who, what);
+}
+
+Memory* Memories::Find(const CharacterStatus& who, const std::string& what) {
     if (!Instance()) return nullptr;
     const auto found = std::ranges::find_if(Instance()->memories_, [&](const Memory& each) {
         return each.Of == who.ID && each.With == PlayersID() && each.What == what;

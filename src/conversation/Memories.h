@@ -12,6 +12,9 @@ class CharacterStatus;
 struct Memory {
     int Of = 0, With = 0;    // the numbers of both
     std::string What, Thing; // an occasion of data/lines.tsv, and the key of a word
+    double When = -1e9;      // the last time, in the town's seconds; a loaded game begins anew
+
+    bool IsFresh() const; // of this hour
 };
 inline auto SavedFields(Memory& memory) {
     return std::tie(memory.Of, memory.With, memory.What, memory.Thing);
@@ -31,5 +34,7 @@ public:
     void Load(SavedGame& game) override;
 
 private:
+    static Memory* Find(const CharacterStatus& who, const std::string& what);
+
     std::vector<Memory> memories_; // the latest last
 };

@@ -147,8 +147,8 @@ template <class Table> auto RowOf(const Table& words, std::string_view word) {
     return found == std::end(words) ? nullptr : found;
 }
 
-constexpr std::string_view kDid = "did:", kNot = "no:"; // with the player
-constexpr char kBut = '-';                              // all but these
+constexpr std::string_view kDid = "did:", kNot = "no:", kJust = "just:"; // with the player
+constexpr char kBut = '-';                                               // all but these
 
 // "Teacher" is also Teacher_Jo, but "Teacher1" is not Teacher12.
 bool BeginsName(const std::string& word, const std::string& name) {
@@ -159,6 +159,10 @@ bool Holds(const std::string& word, Who who) {
     if (word.front() == kBut) return !Holds(word.substr(1), who);
     if (word.starts_with(kDid)) return Memories::Of(who, word.substr(kDid.size()));
     if (word.starts_with(kNot)) return !Memories::Of(who, word.substr(kNot.size()));
+    if (word.starts_with(kJust)) {
+        const Memory* memory = Memories::Of(who, word.substr(kJust.size()));
+        return memory && memory->IsFresh();
+    }
     if (const auto* moment = RowOf(kMoments, word)) return moment->holds(*who.object);
     if (const auto* kind = RowOf(kKinds, word)) return kind->holds(who);
     if (const auto* subject = RowOf(kSubjects, word))
@@ -215,7 +219,9 @@ void Phrases::Created() {
 }
 
 bool Phrases::IsForMany(std::string_view word) {
-    if (word.front() == kBut || word.starts_with(kDid) || word.starts_with(kNot)) return true;
+    if (word.front() == kBut) return true;
+    for (const std::string_view together : {kDid, kNot, kJust})
+        if (word.starts_with(together)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
     return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word) ||
            RowOf(kSubjects, word);

@@ -2,7 +2,8 @@
 //   voice.Chat(Phrases::Draw(koharu, "thanks"));
 // A row is for whomever, and whenever, all its words hold: "Girl Akarui evening". Some are
 // somebody's own, by the beginning of an object's name: "MobGirl_01"; others hold for whoever has
-// a memory with the player, or none: "did:meal", "no:club". "-keeper" holds for all others.
+// a memory with the player, or none, or one of this hour: "did:meal", "no:club", "just:fight".
+// "-keeper" holds for all others.
 // Whoever is polite says only the "polite" ones of many. In Japanese everybody says them in their
 // own manner, but for the "verbatim" ones.
 #pragma once

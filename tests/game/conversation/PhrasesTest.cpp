@@ -143,6 +143,22 @@ TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
     EXPECT_EQ(Memories::Recall(who), "");
 }
 
+TEST_F(PhrasesTest, WhatHasJustHappenedIsSaidWithinTheHour) {
+    CharacterStatus& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
+    constexpr const char* kOfTheHour[] = {"We showed them! Boing!",
+                                          "They'll think twice before they squeak at us!"};
+    Memories::Keep(who, "fight");
+    for (const bool isFresh : {false, true, false}) {
+        if (isFresh)
+            Memories::Keep(who, "fight"); // another one
+        else
+            System().clock->JumpBy(At(2));
+        const std::set<std::string> said = Said(who, "fight", 60);
+        EXPECT_GT(said.size(), 1u);
+        for (const char* line : kOfTheHour) EXPECT_EQ(said.contains(line), isFresh) << line;
+    }
+}
+
 // A teacher comes to the classroom, or the class to a room of the subject's own.
 TEST_F(PhrasesTest, PupilsSpeakOfLessonsThatTheirClassHas) {
     constexpr struct {
