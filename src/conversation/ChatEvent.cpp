@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/Murmur.h"
+#include "conversation/Phrases.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"
@@ -39,12 +40,13 @@ void ChatEvent::Created() {
     EventHub::Register(*object, events::OnRespawn, *this, &ChatEvent::Revive);
 }
 
-void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float cyadd,
+void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, float cyadd,
                      bool MouthTalk) {
     auto* system = SystemManager::Instance();
-    if (str.empty() || !system) return;
-    const bool isPlayer = object->tag == "Player";
-    if (!isPlayer && hearsay::IsEcho(*object, str)) return;
+    if (words.empty() || !system) return;
+    const std::string str = m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, words) : words;
+    const bool isPlayer = object->tag == "Player", isCry = str != words;
+    if (!isPlayer && !isCry && hearsay::IsEcho(*object, str)) return;
     system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());

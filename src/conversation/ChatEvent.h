@@ -41,8 +41,8 @@ public:
     float ChatOffsetY = 0.22f, distance = 4;
     Ref<Object> ChatTrm; // what it hangs over; none: the head
 
-    // -1: its own distance, and five seconds.
-    void Chat(const std::string& str, float cdistance = -1, float ctime = -1, float cyadd = 0,
+    // -1: its own distance, and five seconds. An animal cries instead.
+    void Chat(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0,
               bool MouthTalk = true);
     void Aisatu(const Collider& col); // who comes near
     void PlayerLeft();

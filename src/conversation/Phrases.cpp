@@ -2,6 +2,7 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/KindNames.h"
 #include "characters/VoiceKind.h"
@@ -64,6 +65,12 @@ bool IsInCar(const Object& who) {
     return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->DrivePassengerSeatPose;
 }
 
+bool IsAfoot(const Object& who) {
+    const auto* sit = who.Get<Sit>();
+    const auto* swim = who.Get<Swim>();
+    return !(sit && sit->m_Active) && !(swim && swim->m_Active);
+}
+
 constexpr struct {
     std::string_view word;
     bool (*holds)(const Object& who);
@@ -89,17 +96,34 @@ constexpr struct {
     {"sunny", IsSunny},
     {"outdoors", [](const Object& who) { return !IsUnderRoof(who) && !IsInCar(who); }},
     {"indoors", IsUnderRoof},
+    {"afoot", IsAfoot}, // neither sits nor swims
     {"school", [](const Object& who) { return IsAtSchool(who.Position()); }},
     {"town", [](const Object& who) { return !IsAtSchool(who.Position()); }}, // the rest of it
 };
 
-constexpr std::string_view kPolite = "polite", kVerbatim = "verbatim";
+constexpr std::string_view kPolite = "polite", kVerbatim = "verbatim", kAnimal = "animal";
 constexpr int kGrown = 20, kElder = 40, kOld = 60; // years
 
 bool IsPolite(Who who) {
     const auto* voice = who.object->Get<ChatEvent>();
     return voice && voice->Manner.starts_with(kPolite);
 }
+
+// Some animals speak in a manner of their own, as people do.
+bool HasWords(Who who) {
+    const auto* voice = who.object->Get<ChatEvent>();
+    return !who.isAnimal || !voice || !voice->Manner.empty();
+}
+std::string CryOf(Who who) { // as it greets
+    const auto* voice = who.object->Get<ChatEvent>();
+    return voice ? Localize::FindChat(voice->str_AisatuBU) : "";
+}
+int FeelingOf(Who who) { // for the player: 1, 0 or -1
+    const int liking = who.LikingOf(System().m_CharacterStatus->ID);
+    if (liking < 0 || who.isMood < 0) return -1;
+    return liking >= SystemManager::LikeAcquaintance;
+}
+
 std::string MannersOf(Who who) {
     const auto* voice = who.object->Get<ChatEvent>();
     const char* const age = who.Age >= kGrown ? " grown" : IsPolite(who) ? "" : " young";
@@ -121,6 +145,15 @@ constexpr struct {
      [](Who who) {
          return who.ClassRoom > 0 && who.ClassRoom == System().m_CharacterStatus->ClassRoom;
      }},
+    {kAnimal, [](Who who) { return who.isAnimal; }},
+    {"cat", [](Who who) { return who.isCat; }},
+    {"horse", [](Who who) { return who.isHorse; }},
+    {"pig", [](Who who) { return who.isPig; }},
+    {"chicken", [](Who who) { return who.isChicken; }},
+    {"fond", // of the player
+     [](Who who) { return FeelingOf(who) > 0; }},
+    {"wary", [](Who who) { return FeelingOf(who) == 0; }},
+    {"cross", [](Who who) { return FeelingOf(who) < 0; }},
     {"keeper",
      [](Who who) {
          const auto* voice = who.object->Get<ChatEvent>();
@@ -189,6 +222,11 @@ std::string WithWords(std::string line, std::string_view place, std::string word
     return line;
 }
 
+// "Fried egg, soft yolk" is a fried egg to whoever speaks of it.
+std::string WithoutNote(const std::string& name) {
+    return name.substr(0, std::min({name.find("（"), name.find(" ("), name.find(", ")}));
+}
+
 std::string WithHello(const std::string& line) { return WithWords(line, kHello, HelloNow()); }
 
 // How they speak of themselves, which Japanese has many words for.
@@ -213,7 +251,8 @@ void Phrases::Created() {
         row.needsValue = row.key.find(kValue) != row.key.npos;
         row.fewness = row.isOwn ? 2 : std::ranges::any_of(row.words, IsForFew);
         const bool isThePlayers = occasion.starts_with("ask.");
-        row.isVerbatim = row.isOwn || isThePlayers || IsIn(row.words, kVerbatim);
+        row.isVerbatim =
+            row.isOwn || isThePlayers || IsIn(row.words, kVerbatim) || IsIn(row.words, kAnimal);
         rows_[occasion].push_back(std::move(row));
     }
 }
@@ -229,7 +268,7 @@ bool Phrases::IsForMany(std::string_view word) {
 
 // Animals say only what somebody has thought of for them.
 bool Phrases::IsFor(const Row& row, Who who) {
-    if (who.isAnimal && !row.isOwn) return false;
+    if (who.isAnimal && !row.isOwn && !IsIn(row.words, kAnimal)) return false;
     if (!row.isVerbatim && IsPolite(who) && !IsIn(row.words, kPolite)) return false;
     return std::ranges::all_of(row.words,
                                [&](const std::string& word) { return Holds(word, who); });
@@ -309,9 +348,18 @@ std::string Phrases::AtThisHour(const std::string& key) {
 }
 
 std::string Phrases::InOwnManner(Who who, const std::string& key) {
-    const std::string line = AtThisHour(key);
-    return Instance() && Localize::IsJapanese() ? Instance()->manners_.Reword(line, MannersOf(who))
-                                                : line;
+    const bool isJapanese = Localize::IsJapanese();
+    std::string line = AtThisHour(key);
+    if (Instance() && isJapanese) line = Instance()->manners_.Reword(line, MannersOf(who));
+    if (HasWords(who)) return line;
+    return CryOf(who) + (isJapanese ? "（" + line + "）" : " (" + line + ")");
+}
+
+std::string Phrases::OrCry(Who who, const std::string& words) {
+    const bool isItsOwn = words.ends_with(")") || words.ends_with("）") || words == CryOf(who);
+    if (words.empty() || HasWords(who) || isItsOwn) return words;
+    const std::string cry = Draw(who, "cry");
+    return cry.empty() ? words : cry;
 }
 
 std::string Phrases::SaidTo(Who who, const std::string& key) {
@@ -324,5 +372,6 @@ std::string Phrases::SaidTo(Who who, const std::string& key) {
 std::string Phrases::Say(Row& row, Who who, const std::string& value) {
     Note(row, who.object->name);
     const std::string line = row.isVerbatim ? AtThisHour(row.key) : InOwnManner(who, row.key);
-    return Replaced(WithWords(line, kValue, value), "{me}", OwnWordOf(who));
+    return Replaced(Replaced(WithWords(line, kValue, WithoutNote(value)), "{me}", OwnWordOf(who)),
+                    "{cry}", CryOf(who));
 }

@@ -30,7 +30,12 @@ public:
 
     // A chat text, by its key, with the greeting of the hour in place of "{hello}".
     static std::string AtThisHour(const std::string& key);
+    // From an animal, its voice, and in brackets what that means.
     static std::string InOwnManner(const CharacterStatus& who, const std::string& key);
+
+    // An animal that is given people's words to say has only its voice for them. Its own lines end
+    // with what it means, or does, in brackets.
+    static std::string OrCry(const CharacterStatus& who, const std::string& words);
 
     // What the player says to somebody: formally to grown-ups.
     static std::string SaidTo(const CharacterStatus& who, const std::string& key);

@@ -23,6 +23,13 @@ constexpr const char* kCompliments[] = {
     "思いやりがあるよね。", "綺麗な目をしてるね", "いい顔してるね", "尊敬しちゃうよ",
     "字がきれいだよね",     "頼りになるね"};
 
+// They neither write nor dress, and what they have has no laces.
+constexpr const char* kNotForAnimals[] = {"センスいいね。",       "今日の髪型良いね。",
+                                          "思いやりがあるよね。", "尊敬しちゃうよ",
+                                          "字がきれいだよね",     "お前バカだろ。",
+                                          "ブサイクだね。",       "あっち行けよ。",
+                                          "足短いよね",           "アンコウみたいな顔してるね"};
+
 struct PutDown {
     const char* line;
     const char* retort = nullptr; // none: any of the general ones
@@ -67,12 +74,8 @@ constexpr float kShown = 4;   // seconds, of a face
 
 Random& Chance() { return Game::Instance().random; }
 
-// Adds lines that are not there yet, until there are so many.
-template <class Draw> void FillUp(std::vector<Remark>& lines, size_t count, Draw draw) {
-    while (lines.size() < count)
-        if (const char* line = draw();
-            std::ranges::find(lines, line, &Remark::words) == lines.end())
-            lines.push_back({line});
+bool Suits(const CharacterStatus& partner, std::string_view line) {
+    return !partner.isAnimal || std::ranges::find(kNotForAnimals, line) == std::end(kNotForAnimals);
 }
 
 // What there is to say about at this hour, in this place, to this person.
@@ -193,14 +196,23 @@ std::string FoodOf(const CharacterStatus& who) {
 }
 
 std::vector<Remark> DrawTalkLines(const CharacterStatus& partner) {
-    const bool asks = Chance().Chance(0.5f);
+    const bool asks = !partner.isAnimal && Chance().Chance(0.5f);
     std::vector<Remark> topics = DrawTopics(partner, asks ? 1 : 2), lines;
+    // Adds lines that are not there yet, until there are so many.
+    const auto fillUp = [&](size_t count, auto draw) {
+        while (lines.size() < count)
+            if (const char* line = draw();
+                Suits(partner, line) &&
+                std::ranges::find(lines, line, &Remark::words) == lines.end())
+                lines.push_back({line});
+    };
+    const auto compliment = [] { return Chance().OneOf(kCompliments); };
     if (!topics.empty()) lines.push_back(topics.front());
-    FillUp(lines, 2, [] { return Chance().OneOf(kCompliments); });
+    fillUp(2, compliment);
     if (asks) lines.push_back({kAskForMoney});
     if (topics.size() > 1) lines.push_back(topics.back());
-    FillUp(lines, 3, [] { return Chance().OneOf(kCompliments); });
-    FillUp(lines, 5, [] { return Chance().OneOf(kPutDowns).line; });
+    fillUp(3, compliment);
+    fillUp(5, [] { return Chance().OneOf(kPutDowns).line; });
     return lines;
 }
 
@@ -214,8 +226,9 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
                               : remark.topic.empty() ? TakeCompliment(line, player, partner)
                                                      : TakeQuestion(remark.topic, player, partner);
     Talker& talker = Talker::Of(*partner.object);
-    talker.Answer(*player.object, isPutDown || isRequest ? Phrases::InOwnManner(partner, reply)
-                                                         : Localize::FindChat(reply));
+    talker.Answer(*player.object, isRequest || (isPutDown && !partner.isAnimal)
+                                      ? Phrases::InOwnManner(partner, reply)
+                                      : Localize::FindChat(reply));
     const bool isQuestion = !remark.topic.empty(); // the answer stands for itself
     if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)

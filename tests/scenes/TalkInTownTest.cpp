@@ -170,7 +170,8 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         mate->Likability[size_t(player->ID)] = 40;
         const auto& mind = *mate->object->Get<CharacterAI>();
         Do("talk.Hello");
-        EXPECT_EQ(Said(), "Hi there!");
+        EXPECT_TRUE(Said().ends_with("! (Hi there!)") || Said().ends_with(". (Hi there!)"))
+            << Said();
         EXPECT_EQ(mate->object->Get<Animator>()->State(), "Caress_idle") << "cries";
         Do("talk.Comeon");
         Walk(2);

@@ -452,6 +452,45 @@ TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
     EXPECT_FALSE(game.layers.Find("messages")->active) << "across the boy's face";
 }
 
+TEST_F(TalkTest, AnimalsAnswerInTheirOwnVoicesAndNobodyAsksThemForMoneyOrPraisesTheirHair) {
+    constexpr struct {
+        const char *path, *cry;
+    } kCases[] = {{"Animal/Blitz", "Neigh!"},  {"Scene/Pig", "Oink."},
+                  {"Scene/Cow", "Moo."},       {"Scene/Dog", "Woof!"},
+                  {"Scene/Chicken", "Cluck!"}, {"Scene/SheepBaby", "Baa."},
+                  {"Scene/Kitten_Mikan", "M"}}; // Mew! or Mrrp!
+    constexpr void (TalkManager::*kActs[])() = {&TalkManager::Hello, &TalkManager::Comeon,
+                                                &TalkManager::Apologize, &TalkManager::ByeBye};
+    TalkManager& talk = *TalkManager::Instance();
+    for (const auto& [path, cry] : kCases) {
+        SCOPED_TRACE(path);
+        Object& animal = AddCharacter(game.world.Add("Animals"), path, kHere + Vec3{0, 0, 3});
+        Frames(2);
+        auto& status = *animal.Get<CharacterStatus>();
+        const auto expectCry = [&] {
+            EXPECT_TRUE(LineOf(status).starts_with(cry)) << LineOf(status);
+        };
+        talk.g_Status = status;
+        for (const int liking : {-9, 0, 45}) {
+            status.isMood = 0;
+            for (const auto act : kActs) {
+                status.Likability[size_t(girl->ID)] = int16_t(liking);
+                (talk.*act)();
+                expectCry();
+            }
+            for (const Remark& remark : DrawTalkLines(status)) {
+                EXPECT_NE(remark.words, "お金ちょうだい。");
+                EXPECT_NE(remark.words, "今日の髪型良いね。");
+                ReplyTo(remark, *girl, status);
+                expectCry();
+            }
+        }
+        animal.Get<ChatEvent>()->OnDamage(girl->object.Get(), 1, {});
+        expectCry();
+        animal.Destroy();
+    }
+}
+
 TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
     Press("Talk");
     const double opened = game.clock.Seconds;

@@ -4,6 +4,7 @@
 //   build/release/tests/Exchanges 100 Japanese
 #include "LivingTown.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
@@ -36,7 +37,7 @@ std::vector<CharacterStatus*> People() {
     std::vector<CharacterStatus*> people;
     for (CharacterStatus* who : Game::Instance().world.FindAll<CharacterStatus>())
         if (who->object->Get<CharacterAI>() && who->object->Get<ChatEvent>() &&
-            who->object->tag != "Player" && !who->isAnimal && who->ID >= 0)
+            who->object->tag != "Player" && (who->isAnimal || who->ID >= 0))
             people.push_back(who);
     return people;
 }
@@ -70,6 +71,8 @@ void SpeakTo(CharacterStatus& who) {
 int main(int count, char** words) {
     LivingTown game;
     if (count > 2) Localize::Instance()->CurrentLanguage = words[2];
+    for (const char* path : {"Animal/Blitz", "Scene/Pig", "Scene/Chicken", "Scene/Kitten_Sumi"})
+        AddCharacter(game.world.Add("Animals"), path, {});
     const int all = count > 1 ? std::atoi(words[1]) : 300;
     for (const char* hour : kHours) {
         game.JumpTo(hour);
