@@ -153,6 +153,27 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     EXPECT_NEAR(Middle(&mark).x - You().x, to.x * game.layers.Find("map")->Area().Size().y / 76, 8);
 }
 
+TEST_F(MapTest, ThePencilIsWhereTheLessonOfTheHourIs) {
+    constexpr std::pair<const char*, const char*> kHours[] = {
+        {"Mon 08:00", "class_1_1"}, {"Mon 11:00", "SchoolGround"}, {"Mon 11:35", "SchoolGym"},
+        {"Mon 13:20", "kateika"},   {"Mon 14:05", "pc"},           {"Tue 14:30", "rika"},
+        {"Sun 10:00", "class_1_1"}};
+    for (const auto& [when, room] : kHours) {
+        SCOPED_TRACE(when);
+        game.JumpTo(when);
+        const SchoolPlace& place = SchoolPlaceIn(room);
+        const Vec3 there = place.Area().Center();
+        Put({there.x, 0, there.z - 40}, 0);
+        Press("Radar");
+        Frames(5);
+        const ui::Widget* pencil = Sign(ui::AsText(ui::Icon::Pencil));
+        ASSERT_TRUE(pencil);
+        EXPECT_NEAR(Middle(pencil).x, You().x, 8);
+        EXPECT_TRUE(Sign(place.NameAndWay()));
+        Click("close");
+    }
+}
+
 TEST_F(MapTest, ShowsTheFloorInTheDoorwaysOfAHouseAndTheRoofFromItsGarden) {
     const std::pair<Vec3, bool> kPlaces[] = {{{30.85f, 0.35f, -96}, true}, {{22, 0, -88}, false}};
     for (const auto& [at, isInside] : kPlaces) {

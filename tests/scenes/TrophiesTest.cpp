@@ -2,6 +2,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/JetAoiTrophyTrigger.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
@@ -28,7 +29,7 @@ protected:
 TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     game.JumpTo("Mon 08:36");
     Frames(2);
-    EXPECT_NE(Read("notice").find("Your class at school:\nRoom 1-1, 1st floor, right\n"),
+    EXPECT_NE(Read("notice").find("School at 8:40: Japanese Class\nRoom 1-1, 1st floor, right\n"),
               std::string::npos)
         << Read("notice");
     LiveUntil(At(8, 40) + 10);
@@ -58,6 +59,36 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Kokugo));
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Eigo));
     EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
+}
+
+TEST_F(Trophies, PupilsAreToldWhereToGoInTheMorningAndWhatToWearForSports) {
+    const Vec3 road = {80, 0, 38}, gym = {44, 0.5f, 150}, field = {120, 0, 260};
+    const struct {
+        int player;
+        const char* when;
+        Vec3 place;
+        std::string_view cloth, told; // empty: nothing
+    } kCases[] = {{1, "Mon 08:00", road, "", "Room 1-1, 1st floor, right"},
+                  {0, "Tue 08:00", road, "", "Home economics room, 2nd floor, left"},
+                  {0, "Sun 08:00", road, "", ""},
+                  {2, "Tue 08:00", road, "", ""},
+                  {1, "Tue 08:00", {95, 0.8f, 92}, "", ""}, // is there
+                  {1, "Mon 12:00", gym, "", "Change into: Ballet Costume"},
+                  {1, "Mon 12:00", gym, "Gym", "Girls' changing room, 1st floor, right"},
+                  {1, "Mon 12:00", gym, "Ballet", ""},
+                  {1, "Mon 11:00", gym, "", ""}, // not hers
+                  {1, "Mon 11:00", field, "", "Change into: Gym Clothes"}};
+    for (const auto& [player, when, place, cloth, told] : kCases) {
+        SCOPED_TRACE(testing::Message() << player << ' ' << when << ' ' << cloth);
+        System().ChangeSelectCharacter(player, true);
+        game.JumpTo(when);
+        if (!cloth.empty()) Dress(cloth), Click("close");
+        Put(place, 0);
+        Live(1);
+        const std::string reminder = System().messages->Reminder();
+        EXPECT_EQ(reminder.empty(), told.empty()) << reminder;
+        EXPECT_NE(reminder.find(told), std::string::npos) << reminder;
+    }
 }
 
 TEST_F(Trophies, TheListAndTheHelpNameTheHoursOfTheEvents) {

@@ -9,7 +9,11 @@
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+
 namespace {
+
+constexpr double kUp = At(6); // whoever is still awake at night is not sent to school
 
 const Period* BeginningAt(double time) {
     for (const Period& period : kPeriods)
@@ -17,12 +21,37 @@ const Period* BeginningAt(double time) {
     return nullptr;
 }
 
-// Early enough to walk to the first lesson, whose own notice then finds this one gone.
-bool IsLastCall(double time) { return time >= At(8, 20) && time < At(8, 30); }
-
 bool HasTrophy(Trophy::ID trophy) {
     const auto* trophies = TrophyManager::Instance();
     return trophies && trophies->MissionCheck(trophy);
+}
+
+// Until they are in its room, on each morning of a day that has news for them.
+void RemindOfFirstLesson(int played, int weekday) {
+    const Period& first = kPeriods[0];
+    const double time = System().clock->GameTime();
+    if (time < kUp || time >= first.from) return;
+    const Subject& subject = SubjectIn(first, played, weekday);
+    const SchoolPlace* room = subject.Place();
+    const bool hasNews = std::ranges::any_of(kPeriods, [&](const Period& period) {
+        const Trophy::ID trophy = SubjectIn(period, played, weekday).trophy;
+        return trophy != Trophy::ID::None && !HasTrophy(trophy);
+    });
+    if (hasNews && room && !IsPlayerIn(room->volume))
+        System().messages->Remind(
+            Localize::FindKey("room.yours", subject.Name() + "\n" + subject.Room()));
+}
+
+// Whoever has come to P.E. in other clothes would wait there in vain.
+void RemindOfClothes(int played, int weekday) {
+    const double time = System().clock->GameTime();
+    for (const Period& period : kPeriods) {
+        const Subject& subject = SubjectIn(period, played, weekday);
+        if (time >= period.from && time < period.End() && subject.wear &&
+            !HasTrophy(subject.trophy) && IsPlayerIn(subject.room) &&
+            !subject.wear->IsWornBy(*System().m_Character))
+            System().messages->Remind(subject.Name() + "\n" + subject.wear->Request());
+    }
 }
 
 } // namespace
@@ -30,16 +59,6 @@ bool HasTrophy(Trophy::ID trophy) {
 void LessonNotices::Tell(std::string notice, double until) {
     System().messages->ShowEventNotice(notice, until - System().clock->GameTime());
     notices_.push_back(std::move(notice));
-}
-
-// Until they have found it, while there is school.
-void LessonNotices::TellOwnRoom() {
-    const TownClock& clock = *System().clock;
-    const double schoolEnds = std::rbegin(kPeriods)->End();
-    if (!IsSchoolDay(clock.week()) || clock.GameTime() > schoolEnds) return;
-    const SchoolPlace* own = OwnClassroom();
-    if (own && !HasTrophy(Trophy::ID::Jugyou_Kokugo))
-        Tell(Localize::FindKey("room.yours", own->NameAndWay()), schoolEnds);
 }
 
 void LessonNotices::Frame() {
@@ -52,17 +71,18 @@ void LessonNotices::Frame() {
         notices_.clear();
     }
     const bool isNew = std::exchange(toldTo_, played) != played;
-    const bool wasCalled = std::exchange(isCalled_, IsLastCall(clock.GameTime()));
     if (isNew) {
         told_.clear();
         for (const std::string& others : std::exchange(notices_, {}))
             System().messages->TakeBack(others);
     }
-    const bool isMissed = isCalled_ && !wasCalled && !IsAtSchool(System().cPos);
-    if (isPupil && (isNew || isMissed)) TellOwnRoom();
+    if (!isPupil || !IsSchoolDay(clock.week())) return;
+    RemindOfFirstLesson(played, clock.week());
+    RemindOfClothes(played, clock.week());
     const Period* period = BeginningAt(clock.GameTime());
-    if (!period || !isPupil || !IsSchoolDay(clock.week())) return;
+    if (!period) return;
     const Subject& subject = SubjectIn(*period, played, clock.week());
     if (HasTrophy(subject.trophy) || !told_.insert(subject.name).second) return;
-    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room(), period->End());
+    const std::string wear = subject.wear ? "\n" + subject.wear->Request() : "";
+    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room() + wear, period->End());
 }

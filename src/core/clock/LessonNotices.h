@@ -1,4 +1,5 @@
-// Tells the two pupils of each lesson as it begins, every day, until they have its trophy.
+// Tells the two pupils of each lesson as it begins, every day, until they have its trophy;
+// before that, where the first one is, and in P.E., what is missing.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -14,10 +15,8 @@ public:
 
 private:
     void Tell(std::string notice, double until); // second of the day
-    void TellOwnRoom();
 
     std::set<std::string_view> told_;  // today, since the last change of character
     std::vector<std::string> notices_; // today's, for who is played
     int toldTo_ = -1, toldOn_ = -1;
-    bool isCalled_ = false; // to the first lesson, just now
 };

@@ -1,6 +1,7 @@
 #include "core/clock/Timetable.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/places/SchoolPlaces.h"
 #include "persistence/texts/Localize.h"
@@ -15,8 +16,10 @@ constexpr Subject kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Anko
 constexpr Subject kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, nullptr};
 constexpr Subject kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "pc"};
 constexpr Subject kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, nullptr};
-constexpr Subject kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "SchoolGround"};
-constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "SchoolGym"};
+constexpr Subject kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "SchoolGround",
+                            &kGymClothes};
+constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "SchoolGym",
+                          &kBalletCostume};
 constexpr Subject kScience{"理科の授業", Trophy::ID::None, "rika"};
 constexpr Subject kMusic{"音楽の授業", Trophy::ID::None, "ongaku"};
 
@@ -34,9 +37,20 @@ constexpr struct {
 
 } // namespace
 
+bool SportsWear::IsWornBy(const Object& pupil) const {
+    return std::ranges::any_of(models, [&](auto model) { return Wears(pupil, model); });
+}
+std::string SportsWear::Name() const { return Localize::FindCloth(names[System().m_CharaNum]); }
+std::string SportsWear::Request() const {
+    constexpr const char* kRooms[] = {"change_boys", "change_girls"};
+    return Localize::FindKey("lesson.wear", Name()) + "\n" +
+           SchoolPlaceIn(kRooms[System().m_CharaNum]).NameAndWay();
+}
+
 std::string Subject::Name() const { return Localize::FindEvent(name); }
+const SchoolPlace* Subject::Place() const { return room ? &SchoolPlaceIn(room) : OwnClassroom(); }
 std::string Subject::Room() const {
-    const SchoolPlace* place = room ? &SchoolPlaceIn(room) : OwnClassroom();
+    const SchoolPlace* place = Place();
     return place ? place->NameAndWay() : "";
 }
 
@@ -56,6 +70,24 @@ const Subject& SubjectIn(const Period& period, int player, int weekday) {
             std::ranges::count(other.weekdays, weekday))
             return other.subject;
     return kSubjects[player][index];
+}
+
+const Period* SchoolDay::NextPeriod() const {
+    return std::ranges::find_if(kPeriods,
+                                [this](const Period& period) { return time < period.End(); });
+}
+
+SchoolDay NextSchoolDay(double ends) {
+    SchoolDay day{System().clock->week(), System().clock->GameTime()};
+    while (!IsSchoolDay(day.weekday) || day.time >= ends) day = {(day.weekday + 1) % 7, 0};
+    return day;
+}
+
+const Subject* NextLesson() {
+    const int played = System().m_CharaNum;
+    if (!IsPupil(played)) return nullptr;
+    const SchoolDay day = NextSchoolDay(std::rbegin(kPeriods)->End());
+    return &SubjectIn(*day.NextPeriod(), played, day.weekday);
 }
 
 const SchoolPlace* OwnClassroom() {

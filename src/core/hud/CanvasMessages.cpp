@@ -36,6 +36,11 @@ std::string Lines(const std::deque<std::string>& lines) {
     return all;
 }
 
+const std::string& Notice() {
+    const Messages& messages = *System().messages;
+    return messages.Notice().empty() ? messages.Reminder() : messages.Notice();
+}
+
 // An event and its hours stand side by side where there is room.
 std::string Flagged(const std::string& notice, float size, float width) {
     if (notice.empty()) return {};
@@ -82,8 +87,7 @@ void CanvasMessages::Fill() {
     notice_->ink.size = !hasRoom && !isNews    ? theme.small
                         : messages.IsPressed() ? LettersOf(messages.Orders(), width)
                                                : theme.body;
-    Say(*notice_,
-        Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size, width));
+    Say(*notice_, Flagged(isNews ? messages.messtr.back() : Notice(), notice_->ink.size, width));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");

@@ -68,7 +68,7 @@ void AddLegend(Widget& map) {
                   {Icon::Car, "map.cars"},      {Icon::Shop, "button.Buy"}};
     std::string words;
     for (const auto& [icon, text] : kSigns)
-        if (icon != Icon::Pencil || OwnClassroom())
+        if (icon != Icon::Pencil || NextLesson())
             words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
     map.Add<Text>(Place{kBottomLeft, {34, 24}}, words, Ink{theme.small}).backing = theme.paper;
 }
@@ -178,9 +178,11 @@ Mark& MapCamera::AddName(const std::string& name, float size, Vec3 at, float far
 
 void MapCamera::AddPlaces() {
     const TownMap& town = *TownMap::Instance();
-    if (const SchoolPlace* own = OwnClassroom(); own && town.Has(own->volume))
-        AddNamedSign(Icon::Pencil, theme.purple, own->Area().Center(),
-                     plan_.HasFloor(own->Area()) ? own->Name() : own->NameAndWay());
+    const Subject* lesson = NextLesson();
+    const SchoolPlace* room = lesson ? lesson->Place() : nullptr;
+    if (room && town.Has(room->volume))
+        AddNamedSign(Icon::Pencil, theme.purple, room->Area().Center(),
+                     plan_.HasFloor(room->Area()) ? room->Name() : room->NameAndWay());
     const bool seeksSchool = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
         if (const std::optional<Vec3> at = place.Middle())
@@ -189,10 +191,11 @@ void MapCamera::AddPlaces() {
     for (const SchoolPlace& place : SchoolPlaces()) {
         if (!town.Has(place.volume)) continue;
         const Bounds area = place.Area();
+        if (&place == room) continue; // it has its name
         if (!place.IsRoom())
             AddName(place.Name(), theme.small, area.Center(), kStreets).reach = {area.Half().x,
                                                                                  area.Half().z};
-        else if (plan_.HasFloor(area) && !marks_.HasName(place.Name()))
+        else if (plan_.HasFloor(area))
             AddName(place.Name(), theme.small, area.Center(), kFloor);
     }
     if (town.Has("kick_in"))

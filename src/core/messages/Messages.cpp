@@ -10,7 +10,7 @@
 namespace {
 
 constexpr size_t kLines = 4;
-constexpr float kLongEnough = 10, kHeldBackTime = 3; // seconds
+constexpr float kLongEnough = 10, kHeldBackTime = 3, kReminded = 0.3f; // seconds
 
 // Rare letters, those of four bytes, count twice.
 int ReadingTime(std::string_view text) {
@@ -51,6 +51,12 @@ void Messages::ShowEventNotice(const std::string& str, double trueFor) {
     ShowWaitingNotice();
 }
 
+void Messages::Remind(const std::string& str) {
+    if (!SettingManager::Chosen().EventNotice) return;
+    reminder_ = str;
+    reminded_ = kReminded;
+}
+
 void Messages::GiveOrders(const std::string& str, bool isPressing) {
     orders_ = str;
     isPressing_ = isPressing;
@@ -85,7 +91,8 @@ void Messages::ForgetNotices() {
 }
 
 void Messages::Advance() {
-    for (float* left : {&mesTime, &mesProcessTime})
+    for (float* left : {&mesTime, &mesProcessTime, &reminded_})
         *left = std::max(*left - Game::Instance().time.Delta, 0.f);
+    if (reminded_ == 0) reminder_.clear();
     ShowWaitingNotice();
 }

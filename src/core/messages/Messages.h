@@ -35,6 +35,11 @@ public:
     void TakeBack(const std::string& notice); // it is no longer true
     const std::string& Notice() const { return IsPressed() ? orders_ : notice_; } // empty: none
 
+    // What the player needs to know for as long as somebody goes on saying it, in the place of the
+    // notices, while there are none.
+    void Remind(const std::string& str);
+    const std::string& Reminder() const { return reminder_; } // empty: none
+
     // What the mission that runs wants. The menu has it, and if it is pressing, all notices wait
     // behind it.
     void GiveOrders(const std::string& str, bool isPressing = true);
@@ -55,7 +60,8 @@ private:
     void ForgetNotices();
     void ShowEventNoticeInvoke(); // the next one, or none
 
-    std::string messtrAfter_, subtitle_, notice_, orders_;
+    std::string messtrAfter_, subtitle_, notice_, orders_, reminder_;
+    float reminded_ = 0;      // for so many seconds more
     bool isPressing_ = false; // the orders
     std::deque<Waiting> waitingNotices_;
 };

@@ -5,24 +5,11 @@
 #include "engine/ui/Panels.h"
 #include "persistence/texts/Localize.h"
 
-#include <algorithm>
-
 using namespace ui;
 
 namespace {
 
 constexpr double kClubsEnd = At(17);
-
-struct Day {
-    int weekday;
-    double time; // that has passed
-};
-
-Day NextDayOfSchool() {
-    Day day{System().clock->week(), System().clock->GameTime()};
-    while (!IsSchoolDay(day.weekday) || day.time >= kClubsEnd) day = {(day.weekday + 1) % 7, 0};
-    return day;
-}
 
 void AddHour(Widget& to, const std::string& what, const std::string& where, bool isNext) {
     Stack& hour = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 4);
@@ -34,21 +21,21 @@ void AddHour(Widget& to, const std::string& what, const std::string& where, bool
 void AddPeriod(Widget& to, const Period& period, const Subject& subject, bool isNext) {
     const std::string_view hours = period.hours;
     const std::string begins(hours.substr(0, hours.find('-')));
-    AddHour(to, begins + "  " + subject.Name(), subject.Room(), isNext);
+    const std::string wear = subject.wear ? "\n" + subject.wear->Name() : "";
+    AddHour(to, begins + "  " + subject.Name(), subject.Room() + wear, isNext);
 }
 
 } // namespace
 
 void AddLessonsAhead(Widget& to) {
-    const auto [weekday, time] = NextDayOfSchool();
-    const std::string day = Localize::FindKey("weekday." + std::to_string(weekday));
-    to.Add<Text>(Place{}, Localize::FindKey("status.lessons", day),
+    const SchoolDay day = NextSchoolDay(kClubsEnd);
+    const std::string name = Localize::FindKey("weekday." + std::to_string(day.weekday));
+    to.Add<Text>(Place{}, Localize::FindKey("status.lessons", name),
                  Ink{theme.small, theme.softInk});
     Stack& lessons = to.Add<Stack>(Place{.size = {0, kFit}}, 3, 10);
-    const Period* next = std::ranges::find_if(
-        kPeriods, [time = time](const Period& period) { return time < period.End(); });
+    const Period* next = day.NextPeriod();
     for (const Period& period : kPeriods)
-        AddPeriod(lessons, period, SubjectIn(period, System().m_CharaNum, weekday),
+        AddPeriod(lessons, period, SubjectIn(period, System().m_CharaNum, day.weekday),
                   &period == next);
     AddHour(to, Localize::FindKey("status.clubs"), Localize::FindKey("status.clubs.where"),
             next == std::end(kPeriods));

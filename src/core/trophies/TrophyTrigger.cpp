@@ -2,9 +2,8 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
-#include "core/clock/TownClock.h"
+#include "core/clock/Timetable.h"
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
 
@@ -15,12 +14,12 @@ void TrophyTrigger::Entered(Object& player) {
 }
 
 void TrophyTrigger::Run(const Object& player) const {
-    if (System().clock->GameTime() >= At(8, 30) && (Wears(player, "Gym") || Wears(player, "Jaji")))
+    if (System().clock->GameTime() >= At(8, 30) && kGymClothes.IsWornBy(player))
         TrophyManager::Instance()->MissionClear(m_trophy);
 }
 
 void TrophyTrigger::Dance(Object& player) const {
-    if (!Wears(player, "Hakutyo")) return;
+    if (!kBalletCostume.IsWornBy(player)) return;
     auto& body = *player.Get<RigidbodyCharacterController>();
     if (player.Get<GenericAnime>()->m_Active) return body.TryStopGenericAnime(false);
     TrophyManager::Instance()->MissionClear(m_trophy);
