@@ -13,6 +13,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 #include <map>
 #include <set>
@@ -179,6 +180,18 @@ TEST_F(ControlsTest, NoTwoActionsShareAKeyOrAPlaceOnTheScreen) {
                     Frames(1);
                 }
             }
+}
+
+TEST_F(ControlsTest, TheWordsForAButtonOfTheGamepadNameTheOneThatActs) {
+    std::map<std::string, std::string> named;
+    for (const ControlRule& rule : ControlRules()) {
+        const std::string button = game.input.KeyFor(rule.name, true),
+                          text = "gamepad." + std::string(rule.name),
+                          words = Localize::FindKey(text);
+        if (button.empty() || words == text) continue;
+        EXPECT_EQ(named.try_emplace(button, words).first->second, words) << rule.name;
+    }
+    EXPECT_GT(named.size(), 12u);
 }
 
 TEST_F(ControlsTest, TheClockGoesOnWhenItsButtonIsLetGo) {
