@@ -20,11 +20,8 @@ constexpr float kOnSteps = 0.2f;       // metres towards the eye: there, edges d
 constexpr float kRange = 35;           // metres from the camera
 constexpr float kKnee = 0.5f;          // metres above the feet, from where the ground is looked for
 constexpr float kLeap = 0.8f;          // metres: whoever is higher up has left the ground
-constexpr float kHead = 2, kRoof = 14; // metres above the feet, where a roof is looked for
-constexpr float kGoesIn = 3;           // of the whole shade a second, through a door
-constexpr float kInRooms = 0.82f;      // of a spot's size: lamps shine from all sides
 constexpr float kWider = 1.25f;        // than a thing, for the edge is soft
-constexpr float kBeneath = 0.85f;      // of the spot, where light comes from the whole sky
+constexpr float kBesideSuns = 0.85f;   // of a spot's size, where the sun may cast a shadow, too
 // Of the legs' length, from the feet up to the hips.
 constexpr float kStraight = 0.72f; // who stands, walks and runs
 constexpr float kKneeling = 0.3f;  // who kneels, lies, or sits on the ground
@@ -123,17 +120,7 @@ void FootShadow::AddBelow(Object& thing) {
     for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>(Among::All))
         if (part->object->IsOwnActive()) box = Joined(box, part->BoundsIn(thing));
     const Vec3 half = box.Half();
-    if (half.x <= 0) return;
-    thing.Add<FootShadow>([&](FootShadow& spot) {
-        spot.Size = Vec2{half.x, half.z} * kWider;
-        spot.InTheOpen = kBeneath;
-    });
-}
-
-float FootShadow::Shade(Vec3 feet, float scale) {
-    if (!SettingManager::Chosen().Shadow) return 1;
-    const float goal = IsRoofed(feet + Vec3{0, kHead * scale, 0}) ? kInRooms : InTheOpen;
-    return roofed_ = Approach(roofed_, goal, kGoesIn * Game::Instance().time.Delta);
+    if (half.x > 0) thing.Add<FootShadow>().Size = Vec2{half.x, half.z} * kWider;
 }
 
 // Below feet and wheels that rest there is seldom anything new.
@@ -151,22 +138,13 @@ bool FootShadow::IsOnGround(Vec3 feet, float scale) {
     return isOnGround_ = bool(ground);
 }
 
-// Nobody goes in and out so quickly that it has to be asked in each frame.
-bool FootShadow::IsRoofed(Vec3 head) {
-    constexpr double kGlances = 0.1; // seconds
-    const Game& game = Game::Instance();
-    if (game.time.Now < looksAt_) return isRoofed_;
-    looksAt_ = game.time.Now + kGlances;
-    return isRoofed_ = bool(game.physics.Raycast(head, {0, 1, 0}, kRoof,
-                                                 {.mask = Layer::kGround, .ignore = object.Get()}));
-}
-
 void FootShadow::LateFrame() {
     if (!IsNear()) return;
     const std::optional<Vec3> lowest = Rests();
     if (!lowest) return;
-    const float scale = object->WorldScale().y, shade = Shade(*lowest, scale);
-    if (shade <= 0 || !IsOnGround(*lowest, scale)) return;
+    const float scale = object->WorldScale().y;
+    if (!IsOnGround(*lowest, scale)) return;
+    const float shade = SettingManager::Chosen().Shadow ? kBesideSuns : 1;
     const float height = std::max(lowest->y - ground_.y, 0.f) / scale;
     const Vec2 size = Size * (scale * shade * Ramp(kLeap, 0.15f, height));
     if (size.x <= 0) return;

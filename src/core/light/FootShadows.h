@@ -1,5 +1,5 @@
-// Soft dark spots below people, animals and what else moves, wherever the sun casts no shadows:
-// without them everything floats.
+// Soft dark spots below people, animals and what else moves. Without them everything floats where
+// the sun casts no shadow: in rooms, in that of a house, below clouds and at dusk.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -32,7 +32,6 @@ public:
     static constexpr int kOrder = 2100; // after all that moves the feet
 
     Vec2 Size{0.44f, 0.4f}; // metres from the middle, aside and ahead
-    float InTheOpen = 0;    // of its size, where the sun casts a shadow, too
     float Lift = 0.06f;     // metres towards the eye; the foot of a thing is as dark up to there
 
     static void AddBelow(Object& thing); // as large as that is
@@ -41,16 +40,11 @@ public:
 
 private:
     bool IsNear() const;
-    float Shade(Vec3 feet, float scale); // 0: the sun's shadow is enough
-    bool IsRoofed(Vec3 head);
     bool IsOnGround(Vec3 feet, float scale);
     std::optional<Vec3> Rests() const; // where the figure or thing weighs on the ground
 
     Ref<FootShadows> all_;
-    float roofed_ = 0;
-    bool isRoofed_ = false;
-    double looksAt_ = 0; // simulated seconds
     Vec3 felt_, ground_, normal_;
     bool isOnGround_ = false;
-    double feelsAt_ = 0;
+    double feelsAt_ = 0; // simulated seconds
 };

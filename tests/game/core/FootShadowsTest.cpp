@@ -40,9 +40,6 @@ TEST_F(FootShadowsTest, LieBelowWhoeverIsOnTheirFeet) {
     EXPECT_EQ(SpotsIn("idle"), 1);
     girl.SetPosition({0, 2, 0});
     EXPECT_EQ(Spots(), 0) << "she flies";
-    girl.SetPosition({});
-    SettingManager::Instance()->Shadow = true;
-    EXPECT_EQ(Spots(), 0) << "the sun casts better ones";
 }
 
 TEST_F(FootShadowsTest, SuitAThingHoweverItStands) {
@@ -59,17 +56,19 @@ TEST_F(FootShadowsTest, SuitAThingHoweverItStands) {
     EXPECT_NEAR(sizes[0].y, sizes[1].y, 0.01f);
 }
 
-TEST_F(FootShadowsTest, LieBelowThingsEverywhereAndBelowPeopleUnderARoof) {
-    SettingManager::Instance()->Shadow = true;
+TEST_F(FootShadowsTest, LieBelowPeopleAndThingsEverywhereAlsoWhereTheSunMayCastShadows) {
     Object& box = game.world.Add("box", {2, 0, 0});
     box.Add<MeshRenderer>().SetMesh(girl.GetBelow<MeshRenderer>(Among::All)->Mesh());
     FootShadow::AddBelow(box);
-    EXPECT_EQ(SpotsIn("idle"), 1);
-    Object& roof = game.world.Add("roof", {0, 4, 0});
-    roof.Add<BoxCollider>([](BoxCollider& slab) { slab.Size = {20, 0.2f, 20}; });
-    EXPECT_EQ(Spots(), 2);
-    roof.Destroy();
-    EXPECT_EQ(Spots(), 1);
+    for (const bool isRoofed : {false, true})
+        for (const bool hasShadows : {false, true}) {
+            SettingManager::Instance()->Shadow = hasShadows;
+            EXPECT_EQ(SpotsIn("idle"), 2) << isRoofed << hasShadows;
+            if (isRoofed || !hasShadows) continue;
+            game.world.Add("roof", {0, 4, 0}).Add<BoxCollider>([](BoxCollider& slab) {
+                slab.Size = {20, 0.2f, 20};
+            });
+        }
 }
 
 } // namespace
