@@ -29,7 +29,7 @@
 //   size 1024 768 (of the pictures) | slow (they are those of a computer without a graphics card)
 //   squeezed (texts that have too little room; after a shot, which loads the letters)
 //   tiny (controls smaller than a thumb)
-//   shot /tmp/x.png | photo /tmp/x.png (without windows) | film /tmp/x 8 0.5
+//   shot /tmp/x.png | photo /tmp/x.png (as its key takes it) | film /tmp/x 8 0.5
 //   volume 0 1 1 (music, effects, voices) | record /tmp/x 10 (x.wav and x.ppm, if the program was
 //   started with the word "heard")
 //
@@ -58,6 +58,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
@@ -90,6 +91,7 @@
 #include <iostream>
 #include <map>
 #include <sstream>
+#include <thread>
 
 namespace {
 
@@ -417,10 +419,12 @@ private:
         }
     }
     void Photo() {
-        game_.layers.isForPhoto = true;
+        const std::filesystem::path file = Word();
+        remove(file);
+        game_.visibility.photo = file;
         Run(0.03f);
-        picture_.SavePng(game_, Word());
-        game_.layers.isForPhoto = false;
+        picture_.Draw(game_);
+        while (!exists(file)) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     void Film() {
         const std::string name = Word();

@@ -776,14 +776,24 @@ void Bridges(Site& s) {
 
 } // namespace
 
+void AddTree(Mesh& wood, const Mesh& grown, const Tree& tree) {
+    constexpr float kWidest = 16; // metres
+    const size_t first = wood.vertices.size();
+    wood.Add(grown, Move(tree.at) * Turn(tree.yaw) * Mat4::Scaling(Vec3{tree.size}));
+    for (size_t i = first; i < wood.vertices.size(); ++i) {
+        const Vec3 toTrunk = (tree.at - wood.vertices[i].pos) / kWidest;
+        wood.vertices[i].uv = Vec2{toTrunk.x, toTrunk.z} + Vec2{0.5f, 0.5f};
+    }
+}
+
 void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice) {
     const int seed = int(dice.Next() % kSeeds);
     const float y = s.land.Height(x, z), size = dice.Between(0.85f, 1.2f),
                 yaw = dice.Between(0, 360);
-    s.Open(x, z).mesh[Trees].Add(Grown(kind, seed).plain.solid,
-                                 Move({x, y, z}) * Turn(yaw) * Mat4::Scaling(Vec3{size}));
-    if (const auto wild = std::ranges::find(kWild, kind); wild != std::end(kWild))
-        s.out.trees.push_back({{x, y, z}, yaw, size, int(wild - kWild) * kSeeds + seed});
+    const auto* const wild = std::ranges::find(kWild, kind);
+    const Tree tree{{x, y, z}, yaw, size, int(wild - kWild) * kSeeds + seed};
+    AddTree(s.Open(x, z).mesh[Trees], Grown(kind, seed).plain.solid, tree);
+    if (wild != std::end(kWild)) s.out.trees.push_back(tree);
     s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f}, Layer::Trunk);
 }
 

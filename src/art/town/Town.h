@@ -117,6 +117,8 @@ struct Tree { // of the countryside: too many to be round each. Seen from near b
     float yaw = 0, size = 1;
     int kind = 0; // index into Town::roundTrees
 };
+// Its uv lead to the trunk: see aside.glsl.
+void AddTree(Mesh& wood, const Mesh& grown, const Tree& tree);
 
 struct Town {
     std::vector<Cell> cells;

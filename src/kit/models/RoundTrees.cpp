@@ -20,7 +20,8 @@ void RoundTrees::StepAside(const Camera& camera) const {
     const Vec3 seen = follows ? view->Anchor()->Position() + Vec3{0, kBreast, 0} : Vec3{};
     const float away = follows ? Distance(camera.object->Position(), seen) - kArm : 0;
     const float free = std::max(std::round(away / kFine) * kFine, 0.f);
-    if (Leaves->Number("_Aside") != free) Leaves->Set("_Aside", free);
+    const float aside = IsForPhoto() ? -free : free;
+    if (Leaves->Number("_Aside") != aside) Leaves->Set("_Aside", aside);
 }
 
 void RoundTrees::LateFrame() {
@@ -36,10 +37,8 @@ void RoundTrees::LateFrame() {
     if (grove_) grove_->Destroy();
     if (shown_.empty()) return;
     art::Mesh grove;
-    for (const size_t i : shown_) {
-        const auto& [at, yaw, size, kind] = Trees[i];
-        grove.Add(Kinds[size_t(kind)], art::Move(at) * art::Turn(yaw) * Mat4::Scaling(Vec3{size}));
-    }
+    for (const size_t i : shown_)
+        art::town::AddTree(grove, Kinds[size_t(Trees[i].kind)], Trees[i]);
     grove_ = object->AddChild("Round trees");
     grove_->Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::make_shared<MeshData>(std::move(grove)));

@@ -273,6 +273,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
     outdoors[town::Ground]->name = "jimen03";
     outdoors[town::Trees]->Set("_Aside", 0.f);
+    outdoors[town::Trees]->Remove("_MainTex"); // their uv are for that
     AddCells(parent, *parts.trees, town.cells, indoors, outdoors);
     AddRoundTrees(*parts.trees, town, outdoors[town::Trees]);
     parts.trees->Add<GrassTufts>([&](GrassTufts& tufts) {

@@ -7,3 +7,13 @@ bool isAside(float far, float aside) {
     float stays = isLeaf ? 0.0 : smoothstep(0.1, 0.3, fromMiddle);
     return far < aside * (1.0 + 0.2 * grain) && grain >= stays;
 }
+
+// In a photo each tree is whole, or away if it stands between the eye and whom that follows. The uv
+// lead from each point of a tree to its trunk.
+bool isAway(vec3 seen, float reach) {
+    const float crown = 3.0;                 // metres
+    vec2 trunk = seen.xz + (getUV0() - 0.5) * vec2(16.0, -16.0);
+    vec2 ahead = -normalize(getWorldFromViewMatrix()[2].xz);
+    float along = dot(trunk, ahead);
+    return along < reach && distance(trunk, ahead * max(along, 0.0)) < crown;
+}
