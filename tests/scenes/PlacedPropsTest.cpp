@@ -31,8 +31,8 @@ namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
               kCottage = 10054, kSign = 10068, kTree = 10060, kWall = 10077, kDoor = 10092,
-              kSteam = 10046, kFlag = 10067, kUmbrella = 1, kFuton = 10017, kTiara = 106,
-              kOmelet = 1002;
+              kSteam = 10046, kSnowman = 10004, kSofa = 10064, kFlag = 10067, kUmbrella = 1,
+              kFuton = 10017, kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -143,6 +143,31 @@ TEST_F(PlacedPropsTest, WhatIsPlacedInARowStandsSideBySide) {
             EXPECT_LT(std::abs(each->Position().y - placed.PropslistObjs[0]->Position().y), 0.2f);
         placed.RemoveAll();
         Live(0.1f);
+    }
+}
+
+TEST_F(PlacedPropsTest, ItShowsItsFrontToTheViewAndAllOfAKindAgree) {
+    struct Case {
+        int number;
+        float front; // along its z axis
+    };
+    for (const bool isInStudio : {false, true}) {
+        if (isInStudio) Press("PoseMode"); // the player turns to the lens
+        for (const float yaw : {0.f, 100.f, 215.f})
+            for (const auto& [number, front] : {Case{kCottage, -1}, Case{kSnowman, -1},
+                                                Case{kSign, -1}, Case{kBench, 1}, Case{kSofa, 1}}) {
+                SCOPED_TRACE(std::to_string(number) + " from " + std::to_string(yaw));
+                camera->Yaw = yaw;
+                Live(1);
+                const Object& first = Place(number);
+                const Vec3 ahead = Normalize(Level(camera->object->Forward()));
+                EXPECT_LT(Dot(first.Forward() * front, ahead), -0.9f);
+                camera->Yaw += 30;
+                Live(0.5f);
+                EXPECT_LT(std::abs(WrappedAngle(Place(number).Angles().y - first.Angles().y)), 1);
+                placed.RemoveAll();
+                Live(0.1f);
+            }
     }
 }
 

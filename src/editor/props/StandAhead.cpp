@@ -1,6 +1,9 @@
 #include "editor/props/StandAhead.h"
 
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
 #include "editor/props/ItemEquip.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/navigation/Columns.h"
 #include "engine/navigation/NavGround.h"
@@ -12,6 +15,7 @@
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/models/Extent.h"
+#include "props/ItemSub.h"
 
 #include <algorithm>
 #include <optional>
@@ -196,6 +200,22 @@ private:
     const Query solid_;
 };
 
+// Seats and beds have their front along z, as whoever uses them; all else faces whoever looks along
+// z. In a row all of a kind agree, also when the view has turned a little meanwhile.
+float YawShowingFront(const Object& prop, const Object& who, T type) {
+    constexpr float kRow = 15, kLittle = 60; // metres, degrees
+    const Camera* camera = Game::Instance().visibility.Main();
+    const bool isForBodies =
+        prop.GetBelow<SitObject>(Among::All) || prop.GetBelow<SleepObject>(Among::All);
+    const float yaw = ToEighth((camera ? *camera->object : who).Angles().y) + 180 * isForBodies;
+    for (const Ref<Object>& other : PlacedProps::Instance()->PropslistObjs)
+        if (other && other != &prop && PlacedProps::RecordOf(*other).objType == type &&
+            Distance(other->Position(), who.Position()) < kRow &&
+            std::abs(WrappedAngle(other->Angles().y - yaw)) < kLittle)
+            return other->Angles().y;
+    return yaw;
+}
+
 // The wall that somebody looks at.
 std::optional<Vec3> WallAhead(const Object& who, Vec3 ahead, float up) {
     const auto hit = Game::Instance().physics.Raycast(who.Position() + Vec3{0, up, 0}, ahead,
@@ -207,15 +227,15 @@ std::optional<Vec3> WallAhead(const Object& who, Vec3 ahead, float up) {
 
 void StandAhead(Object& prop, const Object& who, PropType type) {
     const Habit habit = HabitOf(prop, type);
+    if (habit.hangs) {
+        const Quat towardsWall = Turned({0, ToEighth(who.Angles().y), 0});
+        if (const auto wall = WallAhead(who, towardsWall * Vec3{0, 0, 1}, habit.up))
+            return prop.SetPose(*wall, towardsWall);
+    }
     prop.SetPose({}, {});
     const Bounds space = SpaceOf(prop);
-    const float yaw = ToEighth(who.Angles().y);
-    const Quat turn = Turned({0, yaw, 0});
+    const Quat turn = Turned({0, YawShowingFront(prop, who, type), 0});
     prop.SetRotation(turn);
-    if (habit.hangs)
-        if (const auto wall = WallAhead(who, turn * Vec3{0, 0, 1}, habit.up))
-            return prop.SetPosition(*wall);
-
     const float ahead = std::max(habit.ahead, kElbowRoom - space.lo.z);
     const Search search(prop, who, space, turn);
     const Vec3 up{0, habit.up, 0}, here = who.Position();
