@@ -453,8 +453,9 @@ private:
     Recording recording_;                      // since the last one was saved
     std::map<std::string, std::string> heard_; // the last words of each
     Content content_{game_, "/tmp"};
-    Picture picture_{
-        {.width = 960, .height = 540, .letters = RareLettersIn(ReadData("texts.tsv") + ReadData("cast.tsv"))}};
+    Picture picture_{{.width = 960,
+                      .height = 540,
+                      .letters = RareLettersIn(ReadData("texts.tsv") + ReadData("cast.tsv"))}};
     std::istringstream words_;
     const std::map<std::string, std::function<void()>> commands_ = {
         {"at", [&] { Jump(); }},

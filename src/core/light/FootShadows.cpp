@@ -16,12 +16,12 @@ namespace {
 
 constexpr Color kShade = 0x101428;
 constexpr float kDarkest = 0.65f;
-constexpr float kOnSteps = 0.2f;       // metres towards the eye: there, edges do not cut through it
-constexpr float kRange = 35;           // metres from the camera
-constexpr float kKnee = 0.5f;          // metres above the feet, from where the ground is looked for
-constexpr float kLeap = 0.8f;          // metres: whoever is higher up has left the ground
-constexpr float kWider = 1.25f;        // than a thing, for the edge is soft
-constexpr float kBesideSuns = 0.85f;   // of a spot's size, where the sun may cast a shadow, too
+constexpr float kOnSteps = 0.2f;     // metres towards the eye: there, edges do not cut through it
+constexpr float kRange = 35;         // metres from the camera
+constexpr float kKnee = 0.5f;        // metres above the feet, from where the ground is looked for
+constexpr float kLeap = 0.8f;        // metres: whoever is higher up has left the ground
+constexpr float kWider = 1.25f;      // than a thing, for the edge is soft
+constexpr float kBesideSuns = 0.85f; // of a spot's size, where the sun may cast a shadow, too
 // Of the legs' length, from the feet up to the hips.
 constexpr float kStraight = 0.72f; // who stands, walks and runs
 constexpr float kKneeling = 0.3f;  // who kneels, lies, or sits on the ground

@@ -37,8 +37,7 @@ void RoundTrees::LateFrame() {
     if (grove_) grove_->Destroy();
     if (shown_.empty()) return;
     art::Mesh grove;
-    for (const size_t i : shown_)
-        art::town::AddTree(grove, Kinds[size_t(Trees[i].kind)], Trees[i]);
+    for (const size_t i : shown_) art::town::AddTree(grove, Kinds[size_t(Trees[i].kind)], Trees[i]);
     grove_ = object->AddChild("Round trees");
     grove_->Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::make_shared<MeshData>(std::move(grove)));
