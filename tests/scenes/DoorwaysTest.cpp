@@ -1,9 +1,11 @@
 #include "LookingRound.h"
 #include "Town.h"
+#include "core/places/TownMap.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "npc/CharacterAI.h"
@@ -217,6 +219,32 @@ TEST_F(LiftTest, AFriendInTheDoorwayStepsInRidesAlongAndGetsOut) {
     Walk(1, 1.5f);
     Live(3);
     EXPECT_GT(roof.object->ToLocal(mate.object->Position()).z, 0) << "and gets out";
+}
+
+TEST_F(LiftTest, NobodyIsLeftInTheShaft) {
+    Object& girl = Player();
+    const float health = girl.Get<Health>()->m_CurrentHealth;
+    const int self = System().m_CharaNum;
+    StandAt(ground);
+    Choose(1);
+    Wait();
+    Walk(1, 1.2f);
+    Choose(4);
+    Live(6);
+    ASSERT_GT(girl.Position().y, 10);
+    System().ChangeSelectCharacter(self == 0 ? 1 : 0, true);
+    Live(3);
+    System().ChangeSelectCharacter(self, true);
+    Wait();
+    EXPECT_GT(girl.Position().y, 30) << "whoever rides on when another is played";
+
+    for (const float height : {0.1f, 8.f, 35.f, 60.f}) { // as after loading
+        Stand(lift.object->Position() * Vec3{1, 0, 1} + Vec3{0, height, 0}, 0);
+        Live(1);
+        EXPECT_FALSE(IsPlayerIn("TowerLift")) << height;
+        EXPECT_TRUE(girl.Get<CharacterController>()->m_Grounded) << height;
+    }
+    EXPECT_EQ(girl.Get<Health>()->m_CurrentHealth, health);
 }
 
 } // namespace

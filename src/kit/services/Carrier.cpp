@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double kUnseen = 0.1; // seconds
+constexpr float kStep = 0.3;    // metres
 
 // Of somebody who lies there: it stays a part of its body.
 bool IsLimb(const RigidBody& body) {
@@ -25,12 +26,13 @@ void Carrier::TriggerStay(Collider& other) {
     if (!body) return;
     const double now = Game::Instance().time.Now;
     const auto rider = std::ranges::find(riders_, body->object, &Rider::body);
-    if (rider != riders_.end()) rider->seen = now;
+    if (rider != riders_.end()) rider->seen = now, rider->place = body->object->LocalPosition();
     if (body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body) ||
         HeldBody::IsHeld(*body->object, ~uint32_t(Hold::Limbs)))
         return;
     riders_.push_back({body->object, body->object->Parent(), now});
     body->object->SetParent(object.Get());
+    riders_.back().place = body->object->LocalPosition();
 }
 
 void Carrier::TriggerExit(Collider& other) {
@@ -38,9 +40,18 @@ void Carrier::TriggerExit(Collider& other) {
         LetOff([&](const Rider& rider) { return rider.body == body->object; });
 }
 
+// Whom no camera sees touches nothing, and rides on until they walk away.
+bool Carrier::StandsUnseen(const Rider& rider) const {
+    return rider.body && rider.body->Parent() == object &&
+           HeldBody::IsHeld(*rider.body, Hold::Steps) &&
+           Distance(rider.body->LocalPosition(), rider.place) < kStep;
+}
+
 // Whoever topples leaves without an exit.
 void Carrier::Step() {
     const double now = Game::Instance().time.Now;
+    for (Rider& rider : riders_)
+        if (StandsUnseen(rider)) rider.seen = now;
     LetOff([&](const Rider& rider) { return now - rider.seen > kUnseen; });
 }
 

@@ -13,7 +13,9 @@ private:
     struct Rider {
         Ref<Object> body, before; // to whom it belonged
         double seen = 0;
+        Vec3 place{}; // on the carrier, then
     };
+    bool StandsUnseen(const Rider& rider) const;
     template <class Which> void LetOff(Which which);
 
     std::vector<Rider> riders_;

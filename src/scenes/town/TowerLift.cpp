@@ -11,6 +11,7 @@
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EVfloorUpdateTrigger.h"
+#include "world/lift/EVshaft.h"
 
 namespace {
 
@@ -95,4 +96,8 @@ void FitTowerLift(const TownSite& site) {
         AddLanding(site.Mover("TowerLift door " + std::to_string(i)), site.content.models,
                    kFloors[i], ev);
     AddSensors(shaft, ev.evDoors);
+    shaft.Add<EVshaft>([&](EVshaft& guard) {
+        guard.ev = ev;
+        guard.Volume = "TowerLift";
+    });
 }

@@ -79,6 +79,13 @@ bool EV::IsAboard(const Object& who) const {
     return Length(at) < kToCorner && at.z < Door();
 }
 
+bool EV::Keeps(const Object& who) const {
+    const Object& player = *System().m_Character;
+    if (!landing_) return evDoorOutside && who.IsBelow(*object);
+    const bool isInCar = std::abs(who.Position().y - object->Position().y) < kToCorner;
+    return isInCar && (&who == &player || IsCompanionOf(player, who));
+}
+
 bool EV::IsDoorwayFree() const {
     const Object& player = *System().m_Character;
     const bool isAboard = IsAboard(player);

@@ -19,6 +19,8 @@ public:
 
     void GotoStart(EVdoor& evdoor);
     void RefreshFloorLight(int floor); // its own and those of all landings
+    // Rides along, or is the player or a companion in the open car.
+    bool Keeps(const Object& who) const;
 
     std::string Label() const override { return "操作"; }
     bool CanAct(const Object& player) const override;
