@@ -94,6 +94,7 @@ SitObject* SitObject::FreeWith() {
     const auto suits = [](const SitObject& seat) {
         return seat.SitNearDefender && seat.WelcomesGuests();
     };
+    if (Opposite && Opposite->CanSit()) return Opposite.Get();
     if (CanSit()) return this;
     for (SitObject* seat : object->Parent()->GetAllBelow<SitObject>())
         if (suits(*seat)) return seat;

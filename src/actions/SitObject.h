@@ -54,6 +54,7 @@ public:
     Ref<Object> Keeper;      // whose chair at work it is; none: anybody's
     int HowManyChair = 1;
     std::vector<Ref<Object>> SitPoints; // of several places, in the order in which they fill
+    Ref<SitObject> Opposite;            // companions prefer it; none: they sit down beside
     Ref<Object> Furniture;              // sitters pass through it; none: the seat itself
     Ref<Object> Exit;                   // where sitters get off a ride; none: beside the seat
     float TableTop = 0;                 // in front of it, above the seat's own place; 0: none
@@ -71,8 +72,8 @@ public:
     bool CanSit() const;         // one is free
     bool WelcomesGuests() const; // the same, and nobody works there
     bool isSitting() const;
-    // There, or on another seat of the same vehicle, or on the nearest one of the same ride or
-    // around.
+    // Face to face, there, on another seat of the same vehicle, or on the nearest one of the same
+    // ride or around.
     SitObject* FreeWith();
     // Takes a place. When somebody begins to sit, it is the first free one from `spoint` on.
     // None: they are all taken.

@@ -130,6 +130,14 @@ TEST_F(Rides, FriendsRideTheNextHorseTheOtherSwingAndTheSameBalloon) {
         Walk(0.7f, -1);
         Frames(40);
     }
+    Put({-140.2f, 8.1f, -118.5f}, -90);
+    mate.Get<CharacterController>()->SetPosition(player.ToWorld(Vec3{0, 0, -1}));
+    for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
+    Frames(60);
+    EXPECT_LT(Dot(mate.Forward(), player.Forward()), -0.9f) << "face to face in a gondola";
+    Walk(0.9f, -1);
+    Frames(40);
+
     Put({-82, 7.8f, -203}, 180);
     mate.Get<CharacterController>()->SetPosition(player.ToWorld(Vec3{0, 0, -2}));
     Walk(1.6f);

@@ -111,7 +111,11 @@ void AddBigWheel(const Park& park) {
     MakeLandmark(wheel);
     park.Run(ride, "turn").Body = wheel.Get<MeshRenderer>();
     const Stop platform{{0, 1, 0}, {8, 2, 9}, {2.5f, 0.24f, 0}, 6.5f};
-    for (auto& seat : AddBoarding(ride, platform, ride).Seats) seat->RoomAside = kToRims;
+    const auto& benches = AddBoarding(ride, platform, ride).Seats; // two in each gondola
+    for (size_t i = 0; i < benches.size(); ++i) {
+        benches[i]->RoomAside = kToRims;
+        benches[i]->Opposite = benches[i ^ 1];
+    }
     KeepOut(ride, {1.6f, 25});
     for (float x : {-4.f, 4.f}) park.AddLamp(ride.ToWorld(Vec3{x, 4, 0}), 0xffd0e0, 12, 16);
 }
