@@ -2,6 +2,7 @@
 #include "actions/CharacterHealth.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "actions/SizePoints.h"
 #include "actions/combat/ImpulseCollider.h"
 #include "characters/CharacterMarkers.h"
@@ -46,6 +47,12 @@ CameraController* ViewOf(const CharacterStatus& who) {
     return IsPlayed(who) ? System().cameras->m_CameraController.Get() : nullptr;
 }
 
+// No seat or bed suits a giant.
+void GetUp(const Object& character) {
+    for (Situation* each : SituationsOf(character))
+        if (each->IsAtRest()) dynamic_cast<Ability&>(*each).StopAbility();
+}
+
 } // namespace
 
 void CharacterStatus::ChangeSizeSmall() {
@@ -64,6 +71,7 @@ void CharacterStatus::ChangeSizeBig(bool Kyosei) {
     BigFlag = true;
     SmallFlag = false;
     ChangeSizeScale = size < OriginalSize ? OriginalSize : Kyosei ? size * kEvenBigger : kBig;
+    if (ChangeSizeScale > OriginalSize) GetUp(*object);
     SetEnabled(true);
     if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
 }

@@ -60,6 +60,20 @@ protected:
     int changes = 0;
 };
 
+TEST_F(BodyChanges, WhoeverGrowsGetsUpFirst) {
+    Put(kSwing, -90);
+    Object& player = *System().m_Character;
+    const Sit& sit = *player.Get<Sit>();
+    for (int i = 0; i < 300 && !sit.m_Active; ++i) Press("Action");
+    Frames(60);
+    ASSERT_TRUE(sit.SatOnFlag);
+    player.Get<CharacterStatus>()->ChangeSizeBig(false);
+    Frames(30 * 4);
+    EXPECT_FALSE(sit.m_Active);
+    EXPECT_TRUE(player.Get<CharacterStatus>()->isBig);
+    EXPECT_NEAR(player.Position().y, 0, 0.3f);
+}
+
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
     const char* const rounds = std::getenv("BODY_CHANGES"); // how many; a long run takes minutes
     const int count = rounds ? std::atoi(rounds) : 60;
