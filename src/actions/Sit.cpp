@@ -116,7 +116,8 @@ SitObject* Sit::SeatAhead() const {
     const auto hit = Game::Instance().physics.Raycast(object->ToWorld({0, 0.1f, 0}),
                                                       object->Forward(), m_MountDistance,
                                                       {.mask = m_SitLayer, .ignore = object.Get()});
-    SitObject* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
+    const bool isInRoom = hit && !IsWallBetween(*object, hit->collider->Bounds().Center());
+    SitObject* seat = isInRoom ? hit->collider->object->Get<SitObject>() : nullptr;
     if (seat && seat->WelcomesGuests()) return seat;
     SitObject* other = NearestSeat();
     return other ? other : seat;

@@ -8,13 +8,16 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -170,6 +173,7 @@ float Sleep::GetTransitionDuration() { return isLying_ ? kLieDown : kSitDown; }
 bool Sleep::Move() {
     Aboard::Move();
     if (!SatOnFlag) return true;
+    if (isLying_ && IsPlayer()) System().messages->Remind(Localize::FindKey("sleep.on"));
     auto* health = object->Get<Health>();
     if (health && !health->IsAlive()) return true; // until somebody brings them back
     if (health && health->m_CurrentHealth < health->m_MaxHealth) health->Heal(kRecovery);

@@ -6,6 +6,7 @@
 #include "actions/SleepObject.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -64,6 +65,17 @@ TEST_F(RestingTest, NobodyHasToAimAtAChair) {
     const Vec3 past = Find("SchoolDesk") + Vec3{0.6f, 0, 0};
     PutPlayer(past + Vec3{0, 0, 1.1f}, past);
     EXPECT_TRUE(IsPrompted("{Action} Sit down"));
+}
+
+TEST_F(RestingTest, NoChairIsOfferedThroughAWall) {
+    const Vec3 desk = Find("SchoolDesk");
+    PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
+    ASSERT_TRUE(IsPrompted("{Action} Sit down"));
+    Object& wall = game.world.Add("Wall");
+    wall.SetPosition(desk + Vec3{0, 1, 1.1f});
+    wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {4, 2, 0.1f}; });
+    Live(1);
+    EXPECT_FALSE(IsPrompted("{Action} Sit down"));
 }
 
 TEST_F(RestingTest, TheQuiltLiesOnTheLapOfWhoSitsAtTheHeatedTable) {
@@ -143,8 +155,11 @@ TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     EXPECT_TRUE(sleep->m_Active);
     EXPECT_NEAR(player->Position().y, 0.48f, 0.01f);
     EXPECT_EQ(player->Get<Animator>()->State(), "bed_02");
+    const std::string& reminder = System().messages->Reminder();
+    EXPECT_NE(reminder.find("hold “Skip ahead”"), std::string::npos) << reminder;
     Push("Horizontal", 1, 0.05f);
     Live(1.5f);
+    EXPECT_EQ(reminder.find("hold"), std::string::npos) << "is up";
     EXPECT_FALSE(sleep->m_Active);
     ExpectToStandFree("beside the bed");
 }

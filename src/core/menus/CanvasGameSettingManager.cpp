@@ -97,6 +97,8 @@ void AddTiles(Widget& to) {
     Button& skip = *tiles.Find<Button>("menu.time");
     skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
                        Ink{12, theme.softInk});
+    skip.Add<Text>(Place{kBottom, {0, 5}, {kFit, kFit}}, Localize::FindKey("menu.time.hold"),
+                   Ink{11, theme.softInk});
     skip.Add<GoesOn>(skip, IsMorning);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }

@@ -9,7 +9,8 @@ using namespace ui;
 void LoadGameLaunch::Build(ui::Canvas& canvas) {
     canvas.isModal = true;
     canvas.dim = Rgb(0x000000);
-    canvas.Add<Text>(Place{kCenter},
+    canvas.Add<Text>(Place{kCenter, {0, 40}}, // below what the fading dark says
+
                      Localize::FindKey("  加载中...:") + Localize::FindKey("Creating avatars"),
                      Outlined(theme.body));
 }
