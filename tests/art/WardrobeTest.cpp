@@ -5,6 +5,7 @@
 #include "engine/Data.h"
 
 #include <algorithm>
+#include <array>
 #include <set>
 #include <sstream>
 
@@ -251,6 +252,20 @@ TEST_F(PeopleSlow, KeepTheirHairUnderHats) {
             p.female = ForGirls(hair);
             (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
             EXPECT_EQ(TrianglesThrough(BuildFigure(w, p), hat), 0u) << hair << " under " << hat.key;
+        }
+}
+
+TEST_F(PeopleSlow, HaveAsMuchHairUnderAHatThatIsPutOnLater) {
+    const auto placeOf = [](const Vertex& v) { return std::array{v.pos.x, v.pos.y, v.pos.z}; };
+    for (const std::string& hair : Recipes(w.hairs))
+        for (const Hat& hat : HatsOf(w)) {
+            if (!hat.isAccessory) continue;
+            Person chosen{.female = true, .hair = hair}, put = chosen;
+            chosen.accessory = put.under = hat.key;
+            put.isHatOff = true;
+            EXPECT_TRUE(std::ranges::equal(BuildFigure(w, chosen).hair.vertices,
+                                           BuildFigure(w, put).hair.vertices, {}, placeOf, placeOf))
+                << hair << " under " << hat.key;
         }
 }
 

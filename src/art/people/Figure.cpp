@@ -230,6 +230,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
         if (own.IsCovered()) room = own;
         room.flat = room.flat || own.flat;
     }
+    if (const std::vector<Piece>* put = w.FindWorn(p.under)) room = RoomUnder(*put);
     if (p.mask.empty()) Wear(f.ownMask, f.skull, o.mask, colors);
 
     const std::vector<Piece>& style = o.hidesHair ? kNone : Found(w.FindHair(p.hair), p.hair);

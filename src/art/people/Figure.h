@@ -25,6 +25,7 @@ struct Person {
     std::array<Color, 3> wornDyes{};               // of glasses, mask, accessory; 0: their own
     int pattern = 0;
     bool isHatOff = false; // whichever they wear
+    std::string under;     // key of what somebody has put on their head since: hair makes room
     int beard = 0;         // 1 moustache, 2 full
     int detail = 2;        // 2 near, 1 middle, 0 far away
 };

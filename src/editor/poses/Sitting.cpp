@@ -11,7 +11,7 @@ namespace {
 // What clothes, creator and studio change of somebody.
 auto Changeable(const art::Person& p) {
     return std::tie(p.outfit, p.pattern, p.dyes, p.hair, p.hairColor, p.face.eye, p.glasses, p.mask,
-                    p.accessory, p.wornDyes, p.isHatOff);
+                    p.accessory, p.wornDyes, p.isHatOff, p.under);
 }
 
 } // namespace

@@ -129,9 +129,11 @@ void HoldAs(std::string_view pose, Object& who) {
 // both.
 void WearInsteadOfHat(Object& who, const ItemNumber* item) {
     const bool isHatOff = item && item->type != PropType::MaskA;
-    const auto* looks = who.Get<Looks>();
-    if (looks && looks->Shown.isHatOff != isHatOff)
-        LookEditor::Show(who, LookEditor::Thing::Hat, !isHatOff);
+    const std::string under = isHatOff ? DeskObjManager::PathOf(item->type) : "";
+    auto* looks = who.Get<Looks>();
+    if (!looks || (looks->Shown.isHatOff == isHatOff && looks->Shown.under == under)) return;
+    looks->Shown.under = under;
+    LookEditor::Show(who, LookEditor::Thing::Hat, !isHatOff);
 }
 
 } // namespace
