@@ -6,6 +6,7 @@
 #include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
@@ -94,6 +95,19 @@ TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     EXPECT_GT(seconds, 60) << "there is time to catch them";
     EXPECT_FALSE(HasWon(Trophy::ID::GoutouLV1));
     EXPECT_TRUE(robbers.cast.members.empty());
+}
+
+TEST_F(MissionsTest, WhoeverSeesStarsReadsOnceUpHowItEnded) {
+    GoutouManager& robbers = *GoutouManager::Instance();
+    robbers.EventStart(3);
+    System().m_Character->Get<Health>()->InstantDeath();
+    robbers.MissionFailed();
+    Frames(30 * 20);
+    Click("down.wake");
+    Frames(30);
+    EXPECT_NE(System().messages->Notice().find("Mission failed!"), std::string::npos);
+    Frames(30 * 3);
+    EXPECT_FALSE(robbers.IsRunning());
 }
 
 TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
@@ -190,14 +204,16 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
 
     talk();
     Click("answer1");
-    Put({-8, 0, -30}, 0);
-    EXPECT_TRUE(tag.IsRunning()) << "a step out of the gate is no farewell";
-    System().m_Character->Get<Health>()->InstantDeath();
-    Frames(30 * 5);
-    Click("down.wake");
-    Frames(30 * 3);
-    Put(PointNamed("warp.beach").Position(), 0);
-    EXPECT_TRUE(tag.IsRunning()) << "whoever gets up far away may come back";
+    for (const Vec3 fallsAt : {Vec3{-8, 0, -50}, Vec3{-8, 0, -30}}) {
+        Put(fallsAt, 0);
+        EXPECT_TRUE(tag.IsRunning()) << "a step out of the gate is no farewell";
+        System().m_Character->Get<Health>()->InstantDeath();
+        Frames(30 * 5);
+        Click("down.wake");
+        Frames(30 * 3);
+        Put(PointNamed("warp.beach").Position(), 0);
+        EXPECT_TRUE(tag.IsRunning()) << "whoever gets up far away may come back";
+    }
     Put({-8, 0, -50}, 0);
     Put(PointNamed("warp.beach").Position(), 0);
     EXPECT_FALSE(tag.IsRunning());

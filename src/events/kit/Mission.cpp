@@ -6,6 +6,7 @@
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -34,9 +35,17 @@ void Mission::Begin(int level, int total) {
 
 // Who has slept it off counts all the same.
 void Mission::Frame() {
-    if (current_.Get() != this || isOver_) return;
+    if (current_.Get() != this) return;
+    if (isOver_) return WaitForFallen();
     if (auto* battles = Battles::Instance()) battles->Seek(*this, cast.members);
     for (int fallen = cast.Fallen(); Count < fallen;) AddOne();
+}
+
+// Whoever sees stars reads how it ended once they are up.
+void Mission::WaitForFallen() {
+    if (System().m_Character->Get<Health>()->IsAlive() || !IsWaiting(&Mission::End)) return;
+    Cancel(&Mission::End);
+    After(kReads, &Mission::End);
 }
 
 void Mission::AddOne() {

@@ -48,6 +48,7 @@ protected:
 
 private:
     void ShowCount() const;
+    void WaitForFallen();
 
     bool isOver_ = false;
     static inline Ref<Mission> current_;

@@ -68,8 +68,8 @@ void KinkaiManager::Frame() {
     Mission::Frame();
     if (!IsRunning()) return;
     const float away = FromPark(System().cPos);
-    if (!System().m_Character->Get<Health>()->IsAlive()) isThere_ = false;
-    if (away == 0) isThere_ = true;
+    const bool isUp = System().m_Character->Get<Health>()->IsAlive();
+    isThere_ = isUp && (isThere_ || away == 0);
     if (isThere_ && away > kLeaves) GiveUp();
 }
 
