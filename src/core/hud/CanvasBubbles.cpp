@@ -302,11 +302,8 @@ void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
     mark.place.offset = Vec2{at.x, -at.y} / scale;
     const Rect area = mark.Area().Grown(18, 12); // with its backing
     const float aside = Within(area.min.x, pixels.x / scale - area.Size().x) - area.min.x;
-    const Rect own = area.Moved({aside, 0}); // whole on the screen, wherever they stand
-    const Rect free = FreePlace(own, own, inFront_, {{}, pixels / scale});
-    const Vec2 shift = free.min - area.min;
-    mark.place.offset = mark.place.offset + Vec2{shift.x, -shift.y};
-    taken.push_back(free);
+    mark.place.offset.x += aside; // whole on the screen, wherever they stand
+    taken.push_back(area.Moved({aside, 0}));
 }
 
 // Over the tip, but whole on the screen and clear of the others.
