@@ -367,6 +367,9 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     EXPECT_FALSE(CanClick("color.done"));
     money = 1100;
     driveInto(*game.world.FindFirst<CarColorChange>());
+    Click("color.done");
+    EXPECT_EQ(money, 1100) << "nothing has been painted";
+    driveInto(*game.world.FindFirst<CarColorChange>());
     EXPECT_EQ(money, 100);
     const auto& paint = *car.Get<MaterialChangeColorInfo>()->m_mate[0];
     const Vec3 before = paint.Color("_Color").Xyz();

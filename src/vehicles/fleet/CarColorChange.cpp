@@ -26,9 +26,13 @@ void CarColorChange::TriggerEnter(Collider& other) {
         System().messages->MessageAdd(Localize::FindKey("You dont have enough money"), 3);
         return SoundManager::PlaySe("buis");
     }
-    System().messages->MessageAdd("\n-￥" + std::to_string(price), 3);
-    System().MoneyAddPay(-price, true);
+    Pay("-￥", -price);
     Ask(*vehicle);
+}
+
+void CarColorChange::Pay(const char* sign, int amount) const {
+    System().messages->MessageAdd(std::string("\n") + sign + std::to_string(price), 3);
+    System().MoneyAddPay(amount, true);
 }
 
 void CarColorChange::Ask(Object& vehicle) {
@@ -49,12 +53,14 @@ void CarColorChange::Ask(Object& vehicle) {
              },
          .reset = [=] { paint->Set("_Color", before); },
          .onClose =
-             [self = Ref(this)] {
-                 if (self) self->Close();
+             [self = Ref(this), paint, before] {
+                 if (self) self->Close(paint->Color("_Color").Xyz() != before.Xyz());
              }});
 }
 
-void CarColorChange::Close() {
+// Who has only looked gets the money back.
+void CarColorChange::Close(bool isPainted) {
+    if (!isPainted) Pay("+￥", price);
     if (vehicle_) CarManager::Instance()->SaveColor(*vehicle_);
     vehicle_ = nullptr;
     if (auto* view = ViewOfDriver(*System().cameras)) view->mode = view->modeBU;

@@ -10,8 +10,9 @@ public:
     void TriggerEnter(Collider& other) override;
 
 private:
+    void Pay(const char* sign, int amount) const;
     void Ask(Object& vehicle);
-    void Close();
+    void Close(bool isPainted);
 
     Ref<Object> vehicle_; // that is being painted
 };
