@@ -147,7 +147,7 @@ TEST_F(PoliceTest, TheGiantSleepsUntilHeIsHitAndAfterwardsAgain) {
 
 TEST_F(PoliceTest, TheDealerComesToTheHarbourOnceThePlayerHasAToyToLoad) {
     const StudentManager& town = *StudentManager::Instance();
-    Live(1.5f);
+    Live(2.5f); // what one has by then is no news
     EXPECT_FALSE(town.isVisibleWeaponShop());
     auto& inventory = *player.Get<Inventory>();
     inventory.PickupItem(inventory.Types->Find("Pistol")->m_ID, 1, false, false);

@@ -9,6 +9,7 @@
 #include "core/SystemManager.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/MeshRenderer.h"
@@ -16,9 +17,11 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/saves/OwnedWeapons.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -182,7 +185,13 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
 
         first.GoTo(kPark);
         EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
+        Object& keeper = *StudentManager::Instance()->Clerks.at(11);
+        const Vec3 counter = keeper.Position();
+        keeper.Get<CharacterController>()->SetPosition(kStreet);
         first.GoTo(kTradingCompany);
+        EXPECT_TRUE(
+            std::ranges::count(System().messages->messtr, Localize::FindKey("shop.unattended")));
+        keeper.Get<CharacterController>()->SetPosition(counter);
         SettingManager::Instance()->ClerksON = false;
         first.Frames(10);
         EXPECT_FALSE(System().controls->IsAvailable("Buy")) << "nobody serves";

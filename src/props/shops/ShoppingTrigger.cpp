@@ -7,12 +7,15 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingSentakuManager.h"
+
+constexpr float kEarshot = ShopEnterTrigger::kEarshot;
 
 const std::vector<NamedCall> ShoppingTrigger::kCalls = {
     {"OrderStart", &ShoppingTrigger::OrderStart}};
@@ -21,6 +24,13 @@ void ShoppingTrigger::Started() {
     if (Keeper == CharacterRecord::kNobody) return;
     for (auto* each : Game::Instance().world.FindAll<CharacterStatus>(Among::All))
         if (each->ID == Keeper) keeper_ = each;
+}
+
+// At night people buy and pay by themselves.
+void ShoppingTrigger::Entered(Object& player) {
+    const ChatEvent* keeper = ShopCharacter();
+    if (keeper && Distance(keeper->object->Position(), player.Position()) > kEarshot)
+        System().messages->MessageAdd(Localize::FindKey("shop.unattended"), 4);
 }
 
 // Of two shops in one room, the first one serves until the player has left it.
@@ -62,10 +72,10 @@ ChatEvent* ShoppingTrigger::ShopCharacter() const {
 bool ShoppingTrigger::IsOpen() const { return !keeper_ || ShopCharacter(); }
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {
-    if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, ShopEnterTrigger::kEarshot);
+    if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, kEarshot);
 }
 
 void ShoppingTrigger::KeeperThanks() const {
     if (ChatEvent* keeper = ShopCharacter())
-        keeper->Chat(Localize::FindChat(keeper->str_Thankyou), ShopEnterTrigger::kEarshot);
+        keeper->Chat(Localize::FindChat(keeper->str_Thankyou), kEarshot);
 }

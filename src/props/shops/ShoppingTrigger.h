@@ -20,6 +20,7 @@ public:
     void KeeperThanks() const;
 
     void Started() override;
+    void Entered(Object& player) override;
     void Stays(Object& player) override;
     void Left(Object& player) override;
 

@@ -6,6 +6,7 @@
 #include "characters/Ragdolls.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/clock/LessonNotices.h"
 #include "engine/navigation/NavigationBuilder.h"
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
@@ -90,6 +91,7 @@ void AddShooters(Object& people, Content& content) {
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     SystemManager& system = AddCentre(scene, content);
+    system.object->Get<LessonNotices>()->SetEnabled(false); // there is no school
     Object& town =
         AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kCorner, {kPlaza}));
     AddTownRemoval(scene.Add("Town removal", {58, 0, -10.5f}), town);
