@@ -173,7 +173,8 @@ float Sleep::GetTransitionDuration() { return isLying_ ? kLieDown : kSitDown; }
 bool Sleep::Move() {
     Aboard::Move();
     if (!SatOnFlag) return true;
-    if (isLying_ && IsPlayer()) System().messages->Remind(Localize::FindKey("sleep.on"));
+    if (const auto* system = SystemManager::Instance(); system && isLying_ && IsPlayer())
+        system->messages->Remind(Localize::FindKey("sleep.on"));
     auto* health = object->Get<Health>();
     if (health && !health->IsAlive()) return true; // until somebody brings them back
     if (health && health->m_CurrentHealth < health->m_MaxHealth) health->Heal(kRecovery);

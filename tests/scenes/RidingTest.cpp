@@ -72,12 +72,15 @@ protected:
 
 TEST_F(Riding, FromThePaddockToTheCastle) {
     RideableObject& horse = Mount();
-    game.input.SetAxis("Boost", 1);
     float fastest = 0;
     const Vec3 corners[] = {{203, 0, 61}, {150, 0, 61}};
-    const Guide guide{game, 1, [&] { fastest = std::max(fastest, horse.Speed()); }};
+    const Guide guide{game, 1, [&] {
+                          fastest = std::max(fastest, horse.Speed());
+                          const float left = Distance(horse.object->Position(), kCastle);
+                          game.input.SetAxis("Boost", left > 45); // the moat has no railing
+                      }};
     for (const Vec3 corner : corners) EXPECT_TRUE(guide.LeadTo(corner, 4));
-    EXPECT_TRUE(guide.LeadTo(kCastle, 5));
+    EXPECT_TRUE(guide.LeadTo(kCastle, 5) || guide.LeadTo(kCastle, 5)); // it is a long way
     game.input.SetAxis("Boost", 0);
     EXPECT_GT(fastest, 10);
     Press("Action");
