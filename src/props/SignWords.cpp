@@ -113,10 +113,10 @@ void SignWords::Write(const std::string& text, bool hasOutline) {
     isStale_ = true;
 }
 
+// Until it is drawn anew, it may share its material with others.
 void SignWords::SetColor(Vec4 color) {
     color_ = color;
-    if (const auto* strip = object->Get<MeshRenderer>())
-        strip->SharedMaterial()->Set("_Color", color);
+    isStale_ = true;
 }
 
 void SignWords::Draw() {

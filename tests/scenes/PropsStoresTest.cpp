@@ -127,6 +127,18 @@ TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
     EXPECT_EQ(game.time.Scale, 0) << "it stood still before";
 }
 
+TEST_F(PropsStoresTest, ASignHasItsColourForItselfAlone) {
+    const Vec3 red{1, 0.01f, 0.02f};
+    SetItemColor(Place(kSign), {red.x, red.y, red.z, 1});
+    ASSERT_TRUE(stores.Save() && stores.Load());
+    Wait();
+    std::vector<std::string> painted;
+    for (const MeshRenderer* part : game.world.FindAll<MeshRenderer>(Among::All))
+        if (part->SharedMaterial() && part->SharedMaterial()->Color("_Color").Xyz() == red)
+            painted.push_back(part->object->name);
+    EXPECT_EQ(painted.size(), 1u) << painted.back();
+}
+
 TEST_F(PropsStoresTest, TheSavedGameKeepsThemToo) {
     PlaceEveryKind();
     const std::vector<std::string> before = All();
