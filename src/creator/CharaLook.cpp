@@ -185,6 +185,8 @@ Five CharaLooks::Of(int slot) {
     return looks;
 }
 
+bool CharaLooks::AreDesigned(int slot) { return Of(slot) != FirstLooks(); }
+
 void CharaLooks::Write(int slot) {
     if (LastDeleted().slot == slot && LastDeleted().looks == Live()) return;
     SavedValues& store = Game::Instance().store;

@@ -43,10 +43,13 @@ void CanvasSelectSaveSlot::Confirm() {
     if (SaveGameManager::Instance()->MayReplace(target_)) return Save();
     const SlotPreview there = PreviewOf(target_);
     const bool isOwn = SaveGameManager::Instance()->LoadedSlot() == target_;
+    const char* const what = there.state == SlotPreview::State::Empty ? "save.designs"
+                             : isOwn                                  ? "save.newer"
+                                                                      : "save.replace";
     const std::string slot = std::to_string(target_);
-    const std::string question =
-        there.why.empty() ? Localize::FindKey(isOwn ? "save.newer" : "save.replace", slot)
-                          : there.why + "\n" + Localize::FindKey("save.setAside", slot);
+    const std::string question = there.why.empty()
+                                     ? Localize::FindKey(what, slot)
+                                     : there.why + "\n" + Localize::FindKey("save.setAside", slot);
     // The first answer has the focus: one press too many must not cost a game.
     ShowSentakusi(*this, question, {{"取消"}, {"确认", &CanvasSelectSaveSlot::Save}});
 }

@@ -79,8 +79,9 @@ std::vector<CharacterRecord> SaveGameManager::LoadPeople() {
 
 bool SaveGameManager::MayReplace(int slot) const {
     const SavedGame there(slot);
-    return there.state() == SavedGame::State::Empty ||
-           (loadedSlot_ == slot && there.HoldsSame(left_));
+    if (there.state() == SavedGame::State::Empty) // this game's own, or nobody was designed there
+        return slot == SettingManager::Chosen().Slot || !CharaLooks::AreDesigned(slot);
+    return loadedSlot_ == slot && there.HoldsSame(left_);
 }
 
 void SaveGameManager::Save(int slot, bool TimeReturn, std::function<void()> onSaved) {

@@ -3,6 +3,7 @@
 #include "characters/Names.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
+#include "creator/CharaLook.h"
 #include "engine/audio/Audio.h"
 #include "engine/store/Store.h"
 #include "kit/sounds/GameClips.h"
@@ -365,6 +366,24 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesAnotherGame) {
     Click("saveHere");
     Click("answer2");
     EXPECT_EQ(PreviewOf(0).people.at(0).Money, 500);
+}
+
+TEST_F(SavingTest, WindowAsksBeforeItReplacesWhoWasDesignedForAnotherSlot) {
+    const CharaLooks::Five own = CharaLooks::Live();
+    for (const int slot : {0, 2}) {
+        CharaLooks::Live()[0].HairNum = 5;
+        ASSERT_TRUE(CharaLooks::Save(slot));
+        CharaLooks::Live() = own;
+    }
+    Press("Save");
+    Click("slot2");
+    Click("saveHere");
+    Click("answer1");
+    EXPECT_EQ(PreviewOf(2).state, SlotPreview::State::Empty);
+    EXPECT_EQ(CharaLooks::Of(2)[0].HairNum, 5);
+    Click("slot0"); // the game has begun with those
+    Click("saveHere");
+    EXPECT_EQ(PreviewOf(0).state, SlotPreview::State::Saved);
 }
 
 TEST_F(SavingTest, WindowAsksBeforeItReplacesWhatAnotherProgramHasSavedSince) {
