@@ -10,6 +10,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -173,14 +174,21 @@ float Sleep::GetTransitionDuration() { return isLying_ ? kLieDown : kSitDown; }
 bool Sleep::Move() {
     Aboard::Move();
     if (!SatOnFlag) return true;
-    if (const auto* system = SystemManager::Instance(); system && isLying_ && IsPlayer())
-        system->messages->Remind(Localize::FindKey("sleep.on"));
+    if (isLying_ && IsPlayer()) TellHowToSleepOn();
     auto* health = object->Get<Health>();
     if (health && !health->IsAlive()) return true; // until somebody brings them back
     if (health && health->m_CurrentHealth < health->m_MaxHealth) health->Heal(kRecovery);
     const Vec3 stick = m_Controller->m_RelativeInput;
     if (isLying_ && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
     return true;
+}
+
+// Not in the morning: that would cost the whole day.
+void Sleep::TellHowToSleepOn() {
+    const auto* system = SystemManager::Instance();
+    if (!system) return;
+    const double now = system->clock->GameTime();
+    if (now < At(6) || now >= At(12)) system->messages->Remind(Localize::FindKey("sleep.on"));
 }
 
 void Sleep::HoursPass() {

@@ -40,6 +40,7 @@ public:
 
 private:
     void HoursPass(); // skipped in bed, they heal as if slept
+    void TellHowToSleepOn();
 
     const Object* Point() const override;
     Spot SpotNow() const override;

@@ -6,6 +6,7 @@
 #include "actions/SleepObject.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
@@ -146,6 +147,7 @@ TEST_F(RestingTest, FromASwivelChairOneGetsUpWhicheverWayItLooks) {
 }
 
 TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
+    System().clock->JumpBy(At(13)); // in the morning, nobody is told how to sleep on
     const auto* sleep = player->Get<Sleep>();
     const Vec3 bed = Find("BedSingleA(Clone)");
     PutPlayer(bed + Vec3{0, 0, 1.1f}, bed);

@@ -1,6 +1,5 @@
 #include "core/clock/LessonNotices.h"
 
-#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
@@ -32,8 +31,6 @@ void RemindOfFirstLesson(int played, int weekday) {
     const Period& first = kPeriods[0];
     const double time = System().clock->GameTime();
     if (time < kUp || time >= first.from) return;
-    const auto* sleep = System().m_Character->Get<Sleep>();
-    if (sleep && sleep->m_Active) return; // the bed has its own advice
     const Subject& subject = SubjectIn(first, played, weekday);
     const SchoolPlace* room = subject.Place();
     const bool hasNews = std::ranges::any_of(kPeriods, [&](const Period& period) {
