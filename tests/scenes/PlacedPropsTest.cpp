@@ -198,6 +198,24 @@ TEST_F(PlacedPropsTest, ThePlayerSitsDownOnIt) {
     EXPECT_FALSE(sit->m_Active) << "and gets up when it goes";
 }
 
+TEST_F(PlacedPropsTest, WhatStandsDoesSoInEverySizeAndWhatIsLiftedStaysUp) {
+    for (const int number : {kCube, kBench}) {
+        Object& prop = Place(number);
+        const auto foot = [&] { return ExtentOf(prop).lo.y; };
+        const float floor = foot();
+        for (const bool grows : {false, true})
+            for (int i = 0; i < 5; ++i) {
+                moves.SetItemScaleXYZ(1, grows);
+                EXPECT_NEAR(foot(), floor, 0.01f) << number;
+            }
+        moves.SetItemPosAdd({0, 0.5f, 0});
+        const Vec3 place = prop.Position();
+        moves.SetItemScaleXYZ(1, false);
+        EXPECT_EQ(prop.Position(), place);
+        placed.RemoveAll();
+    }
+}
+
 TEST_F(PlacedPropsTest, SizesPassZero) {
     moves.ItemScaleSpd = 0.5f;
     for (const int number : {kCube, kBench, kRefrigerator}) {

@@ -5,8 +5,12 @@
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+#include "kit/models/Extent.h"
 #include "motion/sway/YureManager.h"
 #include "props/ItemSub.h"
 #include "props/SignWords.h"
@@ -21,6 +25,24 @@ const Object* EditChara() { return CanvasCharaEditManager::Instance()->EditChara
 float UnitOf(const Object& item) {
     const bool isSign = PlacedProps::RecordOf(item).objType == PropType::Obj_Text;
     return isSign ? SignWords::kScale : 1;
+}
+
+// What somebody holds or wears does not.
+bool StandsOnGround(const Object& item, float foot) {
+    constexpr float kNear = 0.03f; // metres
+    if (PlacedProps::Instance()->itemParentType != ItemParentType::Props) return false;
+    const Vec3 at = item.Position();
+    const Query ground{.mask = Layer::kGround, .ignore = &item};
+    return Game::Instance()
+        .physics.Raycast({at.x, foot + kNear, at.z}, {0, -1, 0}, 2 * kNear, ground)
+        .has_value();
+}
+
+float FootOf(const Object& item) {
+    float foot = item.Position().y;
+    for (const MeshRenderer* part : item.GetAllBelow<MeshRenderer>())
+        foot = std::min(foot, WorldExtentOf(*part).lo.y);
+    return foot;
 }
 
 } // namespace
@@ -68,7 +90,10 @@ void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
     const Vec3 old = item->LocalScale();
     if (old.x < 0) step.x = -step.x;
     if (!bl && (old.x + step.x) * (old.x < 0 ? -1 : 1) <= kSmallest) return;
+    const float foot = FootOf(*item);
+    const bool stands = StandsOnGround(*item, foot);
     item->SetLocalScale(old + step);
+    if (stands) item->SetPosition(item->Position() + Vec3{0, foot - FootOf(*item), 0});
     if (auto* sway = item->GetBelow<YureManager>()) sway->RefreshAll();
     // What it is made of keeps its grain.
     if (LookOf(*item).MateChanged) ChangeMaterialUV(*item, {step.x, step.y});
