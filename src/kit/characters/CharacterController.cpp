@@ -32,6 +32,8 @@ constexpr float kHangs = 0.4f, kLeans = 0.08f;  // metres a second; metres
 constexpr float kLongEnough = 0.2f;             // seconds
 constexpr float kTouch = 0.03f;                 // metres: so close it feels for furniture
 
+constexpr Vec3 kAround[] = {{1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
+
 // How fast something changes that begins at once and arrives softly.
 float Eased(float rest, float least, float most) {
     return std::clamp(rest * kEase, std::min(least, most), most);
@@ -230,7 +232,20 @@ void CharacterController::CheckGround() {
 bool CharacterController::IsTooHigh(const RayHit& ground) const {
     const float size = object->WorldScale().y;
     const float feet = std::max(groundHeight_, body_->Position().y - kLifted * size);
-    return ground.normal.y > kFlat && ground.point.y > feet + m_MaxStepHeight * size;
+    return ground.normal.y > kFlat && ground.point.y > feet + m_MaxStepHeight * size &&
+           !IsWide(ground);
+}
+
+// As is a stage that has been built under somebody's feet: nobody gets off it by themselves.
+bool CharacterController::IsWide(const RayHit& ground) const {
+    constexpr float kWide = 0.35f, kEven = 0.03f; // metres from its middle
+    return std::ranges::all_of(kAround, [&](Vec3 way) {
+        return Game::Instance()
+            .physics
+            .Raycast(ground.point + way * kWide + Vec3{0, kEven, 0}, {0, -1, 0}, 2 * kEven,
+                     {.mask = Layer::kGround, .ignore = object.Get()})
+            .has_value();
+    });
 }
 
 // Whoever does not fall although there is nothing below stands on edges beside: between two stools,

@@ -79,6 +79,7 @@ private:
     void ArriveUnseen();
     void CheckGround();
     bool IsTooHigh(const RayHit& ground) const;
+    bool IsWide(const RayHit& ground) const;
     void CheckEdges(bool isOverGround);
     void CheckMovement();
     void UpdateMovement();

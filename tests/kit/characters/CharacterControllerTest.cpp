@@ -84,6 +84,17 @@ TEST_F(CharacterControllerTest, WhomACrowdPressesAgainstAChairStaysOnTheFloor) {
     EXPECT_LT(highest, 0.25f);
 }
 
+TEST_F(CharacterControllerTest, WhoseFloorIsRaisedStandsOnItHoweverFar) {
+    Object& stage = AddBox("Stage", {0, -0.3f, 0}, {4, 1, 4});
+    auto& controller = body->Add<CharacterController>();
+    for (const float top : {0.2f, 0.7f, 1.1f}) {
+        stage.SetPosition({0, top - 0.5f, 0});
+        Live(0.7f);
+        EXPECT_NEAR(body->Position().y, top, 0.02f);
+        EXPECT_TRUE(controller.m_Grounded);
+    }
+}
+
 TEST_F(CharacterControllerTest, WhoIsWedgedBetweenStoolsStandsThereAndGetsOut) {
     for (const Vec3 side : {Vec3{-0.36f, 0, 0}, {0.36f, 0, 0}, {0, 0, -0.36f}, {0, 0, 0.36f}})
         AddBox("Stool", side + Vec3{0, 0.35f, 0}, {0.35f, 0.7f, 0.35f});
