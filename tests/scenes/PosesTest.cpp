@@ -186,6 +186,34 @@ TEST_F(PosesTest, ABagThatWouldStickOutStandsBesideUntilOneGetsUp) {
     }
 }
 
+TEST_F(PosesTest, OnAStageAndBesideItNobodyIsInIt) {
+    constexpr float kTop = 0.3f, kHalf = 2; // metres
+    constexpr HumanBone kLow[] = {HumanBone::Hips, HumanBone::LeftLowerLeg,
+                                  HumanBone::RightLowerLeg, HumanBone::LeftFoot,
+                                  HumanBone::RightFoot};
+    Object& player = *System().m_Character;
+    PlacedProps& props = *PlacedProps::Instance();
+    props.itemParentType = ItemParentType::Props;
+    Object& stage = *props.SetItemObj(player, 10076);
+    stage.SetLocalScale({2 * kHalf, kTop, 2 * kHalf});
+    stage.SetPosition(kPark + Vec3{0, kTop / 2, 0});
+    for (const char* pose : {"sit_agura", "f02_sit_03", "dance_kosak", "bed_01"})
+        for (const float z : {-kHalf - 0.3f, -kHalf - 0.05f, -kHalf + 0.1f, 0.f}) {
+            SCOPED_TRACE(std::string(pose) + " at " + std::to_string(z));
+            const Vec3 place = kPark + Vec3{0, z > -kHalf ? kTop : 0, z};
+            Put(place, 0);
+            Posing::Of(player).Take(pose);
+            Frames(30);
+            EXPECT_LT(Distance(player.Position(), place), 1.5f);
+            for (const HumanBone part : kLow) {
+                const Vec3 at = player.Get<Animator>()->Bone(part)->Position() - kPark;
+                const bool isOver = std::max(std::abs(at.x), std::abs(at.z)) < kHalf;
+                EXPECT_GT(at.y, isOver ? kTop : 0);
+            }
+            Posing::End(player);
+        }
+}
+
 TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     const Object& player = *System().m_Character;
     OpenPoses();

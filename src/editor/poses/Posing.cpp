@@ -13,6 +13,7 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "creator/CharaLook.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/poses/EvenGround.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
 #include "editor/props/ItemEquip.h"
@@ -100,6 +101,21 @@ std::vector<Vec3> EndsOf(const AnimationStates& states, std::string_view pose) {
         for (const art::Bone ankle : {art::AnkleL, art::AnkleR}) ends.push_back(at(ankle));
     }
     return ends;
+}
+
+// What somebody has on the floor in the course of it, or close to it.
+Bounds LowPartsOf(const AnimationStates& states, std::string_view pose, float size) {
+    constexpr int kMoments = 12;
+    constexpr float kLow = 0.25f, kGirth = 0.06f; // metres
+    Bounds low;
+    for (int i = 0; i < kMoments; ++i) {
+        const art::Matrices bones = BonesAt(states, pose, float(i) / kMoments);
+        for (const art::Bone bone : {art::Hips, art::KneeL, art::KneeR, art::AnkleL, art::AnkleR,
+                                     art::WristL, art::WristR, art::Head})
+            if (const Vec3 part = bones[bone][3].Xyz(); part.y < kLow)
+                low = Joined(low, {part - Vec3{kGirth}, part + Vec3{kGirth}});
+    }
+    return {low.lo * size, low.hi * size};
 }
 
 void PutDownFriend(Object& who) {
@@ -199,8 +215,8 @@ void Posing::TurnAside(bool on) {
     body.SetRotation(object->Rotation() * Turned({0, on ? kAcross : -kAcross, 0}));
 }
 
-// Several who lie do so in a line, with room between them.
-void Posing::MakeRoom(Vec3 middle, Vec3 way) {
+// Several who lie do so in a line, with room between them, and on even ground if there is any.
+void Posing::MakeRoom(Vec3 middle, Vec3 way, const Bounds& low) {
     constexpr float kStep = 0.3f, kFarthest = 6, kRoom = 0.5f, kHigh = 1; // metres
     const Game& game = Game::Instance();
     const Vec3 here = object->Position(), line = object->Rotation() * Normalize(way);
@@ -212,10 +228,13 @@ void Posing::MakeRoom(Vec3 middle, Vec3 way) {
                    .empty() &&
                (moved == Vec3{} || game.navigation.Ray(here, here + moved).isFree);
     };
-    for (float far = 0; far < kFarthest; far += kStep)
-        for (const float side : {far, -far})
-            if (isFree(line * side)) {
-                if (far > 0) object->Get<CharacterController>()->SetPosition(here + line * side);
+    for (const bool isEven : {true, false})
+        for (float far = 0; far < kFarthest; far += kStep)
+            for (const float side : {far, -far}) {
+                const Vec3 there = here + line * side;
+                if (!isFree(line * side) || (isEven && !IsEvenGround(*object, there, low)))
+                    continue;
+                if (far > 0) object->Get<CharacterController>()->SetPosition(there);
                 return;
             }
 }
@@ -227,12 +246,16 @@ void Posing::LieDown() {
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
     isBent_ = stance && stance->IsBent();
     TurnAside(stance && stance->IsLying());
-    if (stance && stance->IsStooped()) FreeHands(*object);
-    if (!stance || !stance->IsLying()) return;
+    if (!stance) return;
+    const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
+    if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
+        object->Get<CharacterController>()->SetPosition(even);
+    if (stance->IsStooped()) FreeHands(*object);
+    if (!stance->IsLying()) return;
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(stance->head - stance->feet);
     const float size = animator->BodySize;
-    MakeRoom(middle * size, way * size);
+    MakeRoom(middle * size, way * size, low);
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);

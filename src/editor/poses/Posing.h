@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "math/Bounds.h"
 
 #include <vector>
 
@@ -36,7 +37,7 @@ private:
     void KeepLimbs(bool on) const;
     bool IsLeftBehind();
     void LieDown();
-    void MakeRoom(Vec3 middle, Vec3 way);
+    void MakeRoom(Vec3 middle, Vec3 way, const Bounds& low);
     void TurnAside(bool on);
     bool KeepsClear() const { return !ends_.empty() && (isBent_ || !length_); }
     float ReachTo(Vec3 way) const;

@@ -84,7 +84,7 @@ void CharacterIK::LateFrame() {
 }
 
 void CharacterIK::Raise(float nearness) {
-    const float step = KeepsPose ? StepUnder(*object, limbs_[0].size) : 0;
+    const float step = KeepsPose ? StepThrough(*object, limbs_, *hips_) : 0;
     raised_.Follow(step, kRaiseSeconds, seconds_);
     if (raised_.now > 0.001f) hips_.Shift({0, raised_.now * nearness, 0});
 }

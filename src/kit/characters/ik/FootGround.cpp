@@ -31,14 +31,24 @@ Vec3 ForwardOf(const BentLimb& leg) {
 
 } // namespace
 
-float StepUnder(const Object& figure, float size) {
-    const Vec3 at = figure.Position(), forward = figure.Forward(), up = kUp * (kStepUp * size);
-    float highest = 0;
-    for (const float ahead : {-kHeel, kToes})
-        if (const auto step = Game::Instance().physics.Raycast(
-                at + forward * (ahead * size) + up, -kUp, up.y, {.mask = Layer::Bit(Layer::Steps)}))
-            highest = std::max(highest, step->point.y - at.y);
-    return highest;
+float StepThrough(const Object& figure, std::span<const BentLimb> limbs, const Object& hips) {
+    constexpr float kSeat = 0.12f, kKnee = 0.07f; // from a joint to what rests on the floor
+    const float level = figure.Position().y, size = limbs[0].size;
+    float most = 0;
+    const auto feel = [&](Vec3 part) {
+        const float up = level + kStepUp * size;
+        const auto step = Game::Instance().physics.Raycast({part.x, up, part.z}, -kUp, up - level,
+                                                           {.mask = Layer::Bit(Layer::Steps)});
+        if (step) most = std::max(most, step->point.y - std::max(part.y, level));
+    };
+    feel(hips.Position() - kUp * (kSeat * size));
+    for (const BentLimb& limb : limbs) {
+        feel(limb.Tip());
+        if (!limb.isLeg) continue;
+        feel(limb.Tip() + ForwardOf(limb) * (kToes * size));
+        feel(limb.lower->Position() - kUp * (kKnee * size));
+    }
+    return most;
 }
 
 FootGround::Spot FootGround::Probe(const Object& figure, Vec3 at, float size) {

@@ -4,8 +4,10 @@
 #include "kit/characters/ik/BentLimb.h"
 #include "kit/characters/ik/Gentle.h"
 
-// How far a step of stairs is above the slope that a figure stands on.
-float StepUnder(const Object& figure, float size);
+#include <span>
+
+// How far steps of stairs, which are above the slope that a figure stands on, come through it.
+float StepThrough(const Object& figure, std::span<const BentLimb> limbs, const Object& hips);
 
 class FootGround {
 public:
