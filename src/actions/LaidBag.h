@@ -19,6 +19,7 @@ public:
 private:
     Ref<Object> wearer_;
     Vec3 spot_; // seen from the wearer
-    Vec3 place_;
+    Quat facing_;
+    Vec3 place_; // as it is worn
     Quat turn_;
 };

@@ -214,6 +214,24 @@ TEST_F(PosesTest, OnAStageAndBesideItNobodyIsInIt) {
         }
 }
 
+TEST_F(PosesTest, BesideWhoLiesOnAHighThingTheBagStandsOnTheGround) {
+    Object& player = *System().m_Character;
+    const Object& bag = *player.Get<CharacterAI>()->KabanTrm;
+    PlacedProps& props = *PlacedProps::Instance();
+    props.itemParentType = ItemParentType::Props;
+    Object& block = *props.SetItemObj(player, 10076);
+    for (const auto& [wide, floor] : {std::pair{1.6f, 0}, {4.f, 1}}) {
+        block.SetLocalScale({4, 1, wide});
+        block.SetPosition(kPark + Vec3{0, 0.5f, 0});
+        Put(kPark + Vec3{0, 1, 0}, 0);
+        Posing::Of(player).Take("bed_01");
+        Frames(30);
+        EXPECT_NEAR(player.Position().y, 1, 0.05f);
+        EXPECT_NEAR(bag.Position().y, floor, 0.05f) << wide;
+        Posing::End(player);
+    }
+}
+
 TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     const Object& player = *System().m_Character;
     OpenPoses();

@@ -17,7 +17,7 @@ namespace {
 constexpr int kSunday = 0;
 constexpr Vec3 kAtDesk{0.5f, -0.15f, 0.29f}, kHangs{0, -90, 0};           // seen from the seat
 constexpr Vec3 kBesideSeat{0.48f, 0.1f, -0.1f}, kMiddle{0.26f, 0, 0.11f}; // of a bag
-constexpr float kDeepest = 1.2f, kStands = 0.02f; // metres from there to the floor, and above it
+constexpr float kDeepest = 3, kStands = 0.005f; // metres from there to the floor, and above it
 
 void SetShown(Object& bag, std::string_view part, bool isShown) {
     if (Object* found = bag.Below(part)) found->SetActive(isShown);
@@ -85,8 +85,8 @@ void PutBagBeside(CharacterAI& ai, const SitObject& seat) {
 }
 
 void StandBag(Object& bag, Vec3 above, Quat turn) {
-    const auto floor =
-        Game::Instance().physics.Raycast(above, {0, -1, 0}, kDeepest, {.mask = Layer::kGround});
+    const auto floor = Game::Instance().physics.Raycast(
+        above, {0, -1, 0}, kDeepest, {.mask = Layer::kGround | Layer::Bit(Layer::Steps)});
     const Vec3 at = (floor ? floor->point : above) + Vec3{0, kStands, 0};
     bag.SetPose(at - turn * (kMiddle * bag.WorldScale()), turn);
 }
