@@ -32,7 +32,7 @@ namespace {
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
               kCottage = 10054, kSign = 10068, kTree = 10060, kWall = 10077, kDoor = 10092,
               kSteam = 10046, kSnowman = 10004, kSofa = 10064, kFlag = 10067, kUmbrella = 1,
-              kFuton = 10017, kTiara = 106, kOmelet = 1002;
+              kFuton = 10017, kDiningSet = 10063, kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -214,6 +214,26 @@ TEST_F(PlacedPropsTest, WhatStandsDoesSoInEverySizeAndWhatIsLiftedStaysUp) {
         EXPECT_EQ(prop.Position(), place);
         placed.RemoveAll();
     }
+}
+
+TEST_F(PlacedPropsTest, ThePictureShowsTheTableThatOneSitsAt) {
+    const Object& set = Place(kDiningSet);
+    sit->SetSitObject(set.GetBelow<SitObject>());
+    sit->StartAbility();
+    Live(4);
+    ASSERT_TRUE(sit->isSat);
+    const auto gone = [&] { return set.GetBelow<MeshRenderer>()->Override().Number("_Fade"); };
+    float most = 0;
+    for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+        camera->Yaw = yaw;
+        game.visibility.photo.clear();
+        Live(1.5f);
+        most = std::max(most, gone());
+        game.visibility.photo = "photo.png";
+        Live(0.1f);
+        EXPECT_EQ(gone(), 0) << yaw;
+    }
+    EXPECT_GT(most, 0.5f) << "in play it is a shade on one side";
 }
 
 TEST_F(PlacedPropsTest, SizesPassZero) {

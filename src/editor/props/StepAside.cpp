@@ -1,5 +1,7 @@
 #include "editor/props/StepAside.h"
 
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -73,16 +75,22 @@ Body BodyOf(const Object& who, Vec3 eye) {
     return body;
 }
 
-// It comes back only once it hides nothing, so that nobody's breath makes it flicker.
+bool SitsOn(const Object& who, const Object& prop) {
+    const auto* sit = who.Get<Sit>();
+    return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->object->IsBelow(prop);
+}
+
+// It comes back only once it hides nothing, so that nobody's breath makes it flicker. In photos it
+// may well hide all but the face.
 bool Hides(const Object& prop, Vec3 eye, const Body& body, bool isAside) {
     const std::vector<MeshRenderer*> parts = prop.GetAllBelow<MeshRenderer>();
     const auto isHidden = [&](Vec3 at) {
         return std::ranges::any_of(
             parts, [&](const MeshRenderer* part) { return IsBetween(*part, eye, at); });
     };
+    if (std::ranges::any_of(body.face, isHidden)) return true;
     const auto most = isAside ? 0 : std::ssize(body.trunk) / 2;
-    return std::ranges::any_of(body.face, isHidden) ||
-           std::ranges::count_if(body.trunk, isHidden) > most;
+    return !IsForPhoto() && std::ranges::count_if(body.trunk, isHidden) > most;
 }
 
 void Dissolve(const Object& prop, float gone) {
@@ -126,7 +134,7 @@ void StepAside::LookRound(Vec3 eye, const Object* seen) {
     if (!seen) return;
     const Body body = BodyOf(*seen, eye);
     for (const Ref<Object>& prop : ThingsBetween(eye, *seen)) {
-        if (!prop) continue;
+        if (!prop || (IsForPhoto() && SitsOn(*seen, *prop))) continue;
         const auto known = std::ranges::find(aside_, prop, &Aside::prop);
         const bool isAside = known != aside_.end();
         if (!Hides(*prop, eye, body, isAside)) continue;

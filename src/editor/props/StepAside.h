@@ -1,5 +1,5 @@
-// No placed prop or loose thing hides whom the view follows: in play it becomes a shade, and in
-// photos it is gone, as are the leaves of the town's trees.
+// No placed prop or loose thing hides whom the view follows: in play it becomes a shade. In photos
+// it is gone where it hides the face, as are the leaves of the town's trees, and else it is whole.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -9,6 +9,7 @@
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ForPhoto.h"
 #include "kit/models/Opening.h"
 
 namespace {
@@ -24,7 +25,10 @@ constexpr float kAtOnce = 0.1f; // metres
 constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
 constexpr float kInFront = 0.6f, kBreast = 1;   // metres from the followed one, and its height
+constexpr float kFace = 0.35f;                  // metres above it
 constexpr float kOnOneHorse = 0.45f;            // so near, it rides along
+
+constexpr float kMostly = 0.6f; // gone, and in a photo away
 
 constexpr float kCurtain = 3; // times as wide as somebody
 
@@ -60,6 +64,16 @@ float Hides(Vec3 lens, Vec3 seen, Vec3 body, float wide = 1) {
            Ramp(far - kOnOneHorse, far - kInFront, along);
 }
 
+bool HidesFace(const Collider& body, Vec3 lens, Vec3 face) {
+    constexpr float kApart = 0.15f, kHair = 0.1f; // metres
+    const int points = int(Distance(lens, face) / kApart);
+    for (int i = 0; i < points; ++i) {
+        const Vec3 at = Blend(lens, face, float(i) / float(points));
+        if (Distance(body.ClosestPoint(at), at) < kHair) return true;
+    }
+    return false;
+}
+
 float Away(const Object& leaf, Vec3 lens) {
     float away = kDoorFrom;
     for (const MeshRenderer* panel : leaf.GetAllBelow<MeshRenderer>()) {
@@ -72,7 +86,9 @@ float Away(const Object& leaf, Vec3 lens) {
 
 } // namespace
 
+// In a photo all are whole, or away where they would fill it or hide whom it is of.
 void ClearView::Note(std::vector<Near>& near, Object* figure, float gone) const {
+    if (IsForPhoto()) gone = gone > kMostly ? 1 : 0;
     const float share = std::round(gone * kSteps) / kSteps;
     if (!figure || share == 0) return;
     const auto known =
@@ -126,17 +142,21 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
     }
 }
 
-// In the studio everybody is to be seen, and a photo shows what its taker saw.
+// In the studio everybody is to be seen.
 void ClearView::NoteInBetween(std::vector<Near>& near) const {
     if (Game::Instance().layers.IsBeside()) return;
     const auto* camera = object->Get<CameraController>();
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
-    for (const Ref<Collider>& body : around_.between)
-        if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr)
-            if (!animator->object->IsBelow(*followed))
-                Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
+    const Vec3 face = (camera->FadeTransform ? camera->FadeTransform->Position() : seen) +
+                      Vec3{0, kFace * followed->WorldScale().y, 0};
+    for (const Ref<Collider>& body : around_.between) {
+        const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr;
+        if (!animator || animator->object->IsBelow(*followed)) continue;
+        if (IsForPhoto() && !HidesFace(*body, lens, face)) continue;
+        Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
+    }
 }
 
 // Their arms and wings reach about as far again as their bodies.

@@ -1,5 +1,5 @@
 // Nobody stands in front of this lens: who comes too near dissolves for as long, as do open doors,
-// and who hides the followed character fades.
+// and who hides the followed character fades. In photos each of them is whole or away.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -321,10 +321,17 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
     EXPECT_GT(fade(), 0.5f) << "hides the figure";
     game.visibility.photo = "photo.png";
     Live(0.1f);
-    EXPECT_GT(fade(), 0.5f) << "a photo shows what its taker saw";
+    EXPECT_EQ(fade(), 1) << "a photo shows what its taker saw, and no shades";
     other.SetPosition({-0.6f, 0, 0.7f});
     Live(0.1f);
     EXPECT_EQ(fade(), 0) << "stands beside it";
+    const Vec3 closeToLens{Eye().x + 0.5f, 0, Eye().z + 0.7f};
+    for (const char* photo : {"", "photo.png"}) {
+        game.visibility.photo = photo;
+        other.SetPosition(closeToLens);
+        Live(0.1f);
+        EXPECT_EQ(fade() > 0, !*photo) << "in a photo it is whole";
+    }
     other.SetPosition({-20, 0, 0});
     Live(0.1f);
     EXPECT_TRUE(cloth.Override().IsEmpty());
