@@ -15,6 +15,7 @@ constexpr float kFlat = 0.99f;    // how upright the ground is under a table top
 constexpr float kSteepest = 0.7f; // and under whoever can still stand
 constexpr float kWide = 0.5f;     // of somebody
 constexpr float kWalkable = 2;    // metres from the point
+constexpr float kOntoWay = 0.4f;  // metres: no way is as near to a wall as somebody can stand
 
 // Round the point, where none of the usual places is free.
 constexpr float kDiagonal = 0.7071f;
@@ -58,28 +59,39 @@ bool StandingRoom::HasRoom(const Ground& ground) const {
            physics.OverlapSphere(ground.point + Vec3{0, 0.7f, 0}, 0.4f, people).empty();
 }
 
-std::optional<Vec3> StandingRoom::Among(Places places, float deepest) const {
+std::optional<Vec3> StandingRoom::Among(Places places, float deepest, Then then) const {
+    const Navigation& ways = Game::Instance().navigation;
     std::optional<Vec3> best;
     for (const Vec3 place : places) {
         const auto ground = GroundAt(place, deepest);
         if (!ground || !HasRoom(*ground)) continue;
+        if (then == Then::WalksOn && !ways.Nearest(ground->point, kOntoWay)) continue;
         if (!best || Distance(ground->point, nearTo_) < Distance(*best, nearTo_))
             best = ground->point;
     }
     return best;
 }
 
-std::optional<Vec3> StandingRoom::Among(Places places) const { return Among(places, kStepDown); }
+std::optional<Vec3> StandingRoom::Among(Places places) const {
+    return Among(places, kStepDown, Then::Stays);
+}
+
+std::optional<Vec3> StandingRoom::Farther(float deepest, Then then) const {
+    for (const float radius : kFarther) {
+        std::array<Vec3, std::size(kRound)> ring;
+        std::ranges::transform(kRound, ring.begin(), [&](Vec3 way) { return way * radius; });
+        if (const auto place = Among(ring, deepest, then)) return place;
+    }
+    return {};
+}
 
 Vec3 StandingRoom::Find(std::span<const Places> rows) const {
-    for (const Places row : rows)
-        if (const auto place = Among(row)) return *place;
-    for (const float deepest : {kStepDown, kJumpDown})
-        for (const float radius : kFarther) {
-            std::array<Vec3, std::size(kRound)> ring;
-            std::ranges::transform(kRound, ring.begin(), [&](Vec3 way) { return way * radius; });
-            if (const auto place = Among(ring, deepest)) return *place;
-        }
+    for (const Then then : {Then::WalksOn, Then::Stays}) {
+        for (const Places row : rows)
+            if (const auto place = Among(row, kStepDown, then)) return *place;
+        if (const auto place = Farther(kStepDown, then)) return *place;
+    }
+    if (const auto place = Farther(kJumpDown, Then::Stays)) return *place;
     const Vec3 point = point_.Position();
     return Game::Instance().navigation.Nearest(point, kWalkable).value_or(point);
 }

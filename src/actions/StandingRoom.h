@@ -16,12 +16,16 @@ public:
     StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople = false);
 
     std::optional<Vec3> Among(Places places) const; // with ground and room
-    // Always finds one: of the first of these that has any, else farther off, else lower down.
+    // Always finds one: of the first of these that has any, else farther off, else lower down. A
+    // gap from which nobody can walk on is no place while there is any other as high.
     Vec3 Find(std::span<const Places> rows) const;
 
 private:
     struct Ground;
-    std::optional<Vec3> Among(Places places, float deepest) const;
+    enum class Then { WalksOn, Stays };
+
+    std::optional<Vec3> Among(Places places, float deepest, Then then) const;
+    std::optional<Vec3> Farther(float deepest, Then then) const;
     std::optional<Ground> GroundAt(Vec3 place, float deepest) const;
     bool HasRoom(const Ground& ground) const;
 

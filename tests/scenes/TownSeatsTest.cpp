@@ -4,6 +4,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "events/gangs/MomogumiDungeonManager.h"
 #include "kit/Layers.h"
@@ -12,7 +13,12 @@
 
 namespace {
 
-using TownSeatsSlow = TownTest;
+class TownSeatsSlow : public TownTest {
+protected:
+    bool CanWalkOn(const Object& who) {
+        return game.navigation.Nearest(who.Position(), 0.4f).has_value();
+    }
+};
 
 TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
     SettingManager::Instance()->EnemyOFF = true; // the gang minds visitors
@@ -35,6 +41,7 @@ TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
         Live(0.3f, 0.1f);
         EXPECT_LT(player.Position().y, floor.y + 0.25f)
             << place->name << " at " << player.Position().x << ' ' << player.Position().z;
+        EXPECT_TRUE(CanWalkOn(player)) << place->name;
     }
     EXPECT_GT(tried, 1000);
 }
@@ -106,6 +113,27 @@ TEST_F(TownSeatsSlow, TheButtonLaysThePlayerInTheBedBesideAndAStepLeadsOutOfIt) 
             EXPECT_FALSE(sleep.m_Active);
             EXPECT_NEAR(player.Position().y, floor.y, 0.2f);
             EXPECT_TRUE(isFree(player.Position()));
+        }
+    EXPECT_GT(tried, 40);
+}
+
+// Some beds stand so near to a wall that one fits in between, but gets nowhere from there.
+TEST_F(TownSeatsSlow, FromEveryBedOneGetsUpWhereOneCanWalkOn) {
+    Object& player = *System().m_Character;
+    Sleep& sleep = *player.Get<Sleep>();
+    int tried = 0;
+    for (const auto& furniture : game.world.Find("Beds")->Children())
+        for (const float side : {1.f, -1.f}) {
+            SleepObject& bed = *furniture->GetBelow<SleepObject>();
+            if (!bed.CanSleep()) continue; // somebody does
+            player.Get<CharacterController>()->SetPosition(bed.object->ToWorld({side, 0, 0}));
+            sleep.SetSleepObject(&bed);
+            sleep.StartAbility(true);
+            for (int i = 0; i < 100 && !sleep.SatOnFlag; ++i) Live(0.1f, 0.1f); // round the bed
+            ASSERT_TRUE(sleep.SatOnFlag) << furniture->name;
+            sleep.StopAbility();
+            EXPECT_TRUE(CanWalkOn(player)) << furniture->name << " from " << side;
+            ++tried;
         }
     EXPECT_GT(tried, 40);
 }
