@@ -8,6 +8,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/ForPhoto.h"
 #include "kit/models/Opening.h"
@@ -122,6 +123,11 @@ void ClearView::LookRound() {
     around_.doorways = within(std::max(kDoorFrom, far) + kMoved,
                               {.mask = Layer::Bit(Layer::Doorway), .triggers = true});
     around_.between.clear();
+    around_.riders.clear();
+    const Object* seat = followed ? followed->Parent() : nullptr;
+    if (seat && seat->Parent())
+        for (HeldBody* rider : seat->Parent()->GetAllBelow<HeldBody>())
+            if (rider->object != followed) around_.riders.emplace_back(rider->object);
     if (far < 1e-3f) return;
     const auto between =
         game.physics.OverlapBox((lens + seen) / 2, {2 * (kBeside + kComes), 2 * kBeside, far},
@@ -156,6 +162,17 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
         if (!animator || animator->object->IsBelow(*followed)) continue;
         if (IsForPhoto() && !HidesFace(*body, lens, face)) continue;
         Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
+    }
+}
+
+// Who sits in the same gondola touches nothing, either. The view out of it leads past them.
+void ClearView::NoteRiders(std::vector<Near>& near) const {
+    if (Game::Instance().layers.IsBeside()) return;
+    const Vec3 lens = object->Position();
+    for (const Ref<Object>& rider : around_.riders) {
+        if (!rider) continue;
+        const float away = Distance(rider->ToWorld({0, kBreast, 0}), lens);
+        Note(near, rider.Get(), Ramp(From, To, away - kGirth));
     }
 }
 
@@ -199,6 +216,7 @@ void ClearView::LateFrame() {
     LookRound();
     NoteFollowed(near);
     NoteInBetween(near);
+    NoteRiders(near);
     NoteBeasts(near);
     NoteDoors(near);
     for (const Ref<Collider>& body : around_.close)

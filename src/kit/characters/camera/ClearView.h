@@ -24,12 +24,14 @@ private:
     };
     struct Around { // whatever may come before the lens in the next moment
         std::vector<Ref<Collider>> close, between, beasts, doorways;
+        std::vector<Ref<Object>> riders;
     };
     void LookRound();
     const Object* Followed() const;
     void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
     void NoteInBetween(std::vector<Near>& near) const;
+    void NoteRiders(std::vector<Near>& near) const;
     void NoteBeasts(std::vector<Near>& near) const;
     void NoteDoors(std::vector<Near>& near) const;
 

@@ -8,6 +8,7 @@
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/ClearView.h"
 #include "kit/models/Opening.h"
 
@@ -333,6 +334,24 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
         EXPECT_EQ(fade() > 0, !*photo) << "in a photo it is whole";
     }
     other.SetPosition({-20, 0, 0});
+    Live(0.1f);
+    EXPECT_TRUE(cloth.Override().IsEmpty());
+}
+
+TEST_F(CameraControllerTest, PastWhoSitsInTheSameGondolaOneSeesOut) {
+    Object& gondola = game.world.Add("gondola");
+    Object& other = AddFigure({}, 0);
+    const auto& cloth = other.Add<MeshRenderer>();
+    Component& ride = other.Add<Animator>();
+    const auto sit = [&](Object& who) {
+        HeldBody::Take(who, ride, {.off = Hold::Shape, .parent = &gondola.AddChild("seat")});
+    };
+    sit(*figure);
+    sit(other);
+    other.SetPosition({Eye().x, 0, Eye().z + 0.2f});
+    Live(0.1f);
+    EXPECT_EQ(cloth.Override().Number("_Fade"), 1);
+    other.SetPosition({0, 0, 0.7f});
     Live(0.1f);
     EXPECT_TRUE(cloth.Override().IsEmpty());
 }
