@@ -92,6 +92,7 @@ TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
     EXPECT_TRUE(home);
     for (int i = 0; i < 3; ++i) Click("farther");
     EXPECT_TRUE(Place("place.castle"));
+    EXPECT_TRUE(Place("place.tunnel")) << "where robbers flee to";
     Click("close");
     EXPECT_EQ(game.time.Scale, 1);
     EXPECT_TRUE(System().controls->AreGiven());

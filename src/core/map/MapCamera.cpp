@@ -201,6 +201,11 @@ void MapCamera::AddPlaces() {
     if (town.Has("kick_in"))
         AddName(Localize::FindKey("place.boxing"), theme.small, town.BoundsOf("kick_in").Center(),
                 kStreets);
+    if (town.Has("Tunnel")) { // where robbers are waited for
+        const Bounds tunnel = town.BoundsOf("Tunnel");
+        AddName(Localize::FindKey("place.tunnel"), theme.body, tunnel.Center()).reach = {
+            tunnel.Half().x, tunnel.Half().z};
+    }
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }
