@@ -42,8 +42,9 @@ constexpr struct {
               {45, At(5), At(15), true}, {65, At(5), At(12)},       {72, At(12, 30), At(17)}};
 
 // What one has seen, eaten or visited: the player knows that better. Nor does the player turn a
-// friend away.
-constexpr int kNotForPlayer[] = {0, 7, 8, 9, 34, 35, 36, 47, 49, 61, 63, 70};
+// friend away, or make fun of one.
+constexpr int kNotForPlayer[] = {0,  3,  7,  8,  9,  31, 34, 35, 36, 42, 47,
+                                 49, 53, 54, 57, 61, 62, 63, 69, 70};
 
 bool IsInPlace(int topic) {
     const auto found =
