@@ -69,10 +69,11 @@ bool HasChoice(const Object& player) {
 
 bool MayPose(const Object& player) { return !IsPosing(player); }
 
-bool CanJumpOutOfPose(const Object& player) {
+bool HoldsPose(const Object& player) { // with the whole body; gestures go along with anything
     const auto* posing = player.Get<Posing>();
-    return posing && posing->EndsInJump() && Walks(player);
+    return posing && posing->EndsInJump();
 }
+bool CanJumpOutOfPose(const Object& player) { return HoldsPose(player) && Walks(player); }
 bool JumpsAsEver(const Object& player) { return Walks(player) && !CanJumpOutOfPose(player); }
 
 struct Hint {
@@ -189,7 +190,7 @@ void KeyHints::Frame() {
     std::vector<bool> wanted;
     for (const Hint& hint : kHints) wanted.push_back(IsWanted(hint));
     Canvas().opacity = Approach(Canvas().opacity, StepsBack(wanted) ? kFaint : 1, kFades);
-    const bool isPosing = System().m_Character && IsPosing(*System().m_Character);
+    const bool isPosing = System().m_Character && HoldsPose(*System().m_Character);
     const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i)
         lines[i]->active = wanted[i] && (!isPosing || SuitsPose(kHints[i]));

@@ -162,6 +162,18 @@ void ShowPart(Widget& to) {
         AddDyes(column);
 }
 
+// Of all looks, only those of who is played are saved.
+void AddKept(Widget& to) {
+    if (!CanvasCharaEditManager::Instance()->NowPlayer) {
+        to.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("edit.looks.passing"),
+                     Ink{theme.small, theme.softInk}, 2);
+        return;
+    }
+    to.Add<PressRow>("edit.looks.delete", Icon::Trash,
+                     [] { PlayButtonSoundEnter(), Editor().DeleteSaveData(); })
+        .accent = theme.red;
+}
+
 } // namespace
 
 void BuildLookTab(ui::Canvas& canvas) {
@@ -185,10 +197,7 @@ void BuildLookTab(ui::Canvas& canvas) {
         tile.name = part.text;
     }
     ShowPart(below);
-    panel
-        .Add<PressRow>("edit.looks.delete", Icon::Trash,
-                       [] { PlayButtonSoundEnter(), Editor().DeleteSaveData(); })
-        .accent = theme.red;
+    AddKept(panel);
 
     Stack& face = AddPanel(canvas, 1, "make.Face", Icon::Face, theme.pink);
     AddFaces(face.Add<Scroll>(Place{.size = {0, kAll + kRowHeight}})
