@@ -7,11 +7,13 @@
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
+#include "core/start/LoadGameManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/horses/RideableObject.h"
 #include "world/areas/EnterTriggerResources.h"
@@ -70,6 +72,23 @@ protected:
 
     Ref<CharacterStatus> player = System().m_CharacterStatus, mate;
 };
+
+TEST_F(TalkInTownTest, WhoeverStrollsOrWorksOutsideTheStreetRemembersAFriendship) {
+    constexpr const char* kPeople[] = {"MobMan_Crowd_00",  "MobGirl_Crowd_11", "MobGirl_Farm",
+                                       "MobMan_Shiro_Tono", "MobMan_Syoubou",   "MobMan_Priest",
+                                       "MobGirl_Child_Sand"};
+    for (const char* name : kPeople)
+        game.world.Find(name, Among::All)->Get<CharacterStatus>()->AddLike(player->ID, 50);
+    SaveGameManager::Instance()->Save(0, true);
+    Frames(30);
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("velmaren");
+    Frames(2);
+    for (const char* name : kPeople) {
+        const auto& friendly = *game.world.Find(name, Among::All)->Get<CharacterStatus>();
+        EXPECT_GE(friendly.LikingOf(System().m_CharacterStatus->ID), 50) << name;
+    }
+}
 
 TEST_F(TalkInTownTest, TheCatGodRaisesTheFallenForAnOffering) {
     Object& god = *game.world.Find("Nekogami_Kitten_", Among::All);

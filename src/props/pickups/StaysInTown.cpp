@@ -4,12 +4,24 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/RigidBody.h"
 #include "math/Bounds.h"
+#include "world/water/Water.h"
 
 namespace {
 
 constexpr Bounds kWorld{{-5000, -20, -5000}, {5000, 1000, 5000}}; // no ground lies deeper
 constexpr float kSeconds = 1;
 constexpr Vec3 kAbove{0, 0.5f, 0};
+
+// Nobody dives to the bottom of the sea.
+void FloatUp(RigidBody& body) {
+    const Vec3 at = body.object->Position();
+    const Water* water = body.HasGravity() ? Water::At(at) : nullptr;
+    if (!water || water->DontSwim) return;
+    body.SetGravity(false);
+    body.SetVelocity({});
+    body.SetConstraints(Freeze::PositionY | Freeze::Rotation);
+    body.object->SetPosition({at.x, water->FogHeight, at.z});
+}
 
 } // namespace
 
@@ -26,7 +38,10 @@ Vec3 InTown(Vec3 at) {
 void StaysInTown::Look() {
     After(kSeconds, &StaysInTown::Look);
     const Vec3 at = object->Position(), there = InTown(at);
-    if (at == there) return;
-    object->SetPosition(there);
-    if (auto* body = object->Get<RigidBody>()) body->SetVelocity({});
+    auto* body = object->Get<RigidBody>();
+    if (at != there) {
+        object->SetPosition(there);
+        if (body) body->SetVelocity({});
+    }
+    if (body) FloatUp(*body);
 }

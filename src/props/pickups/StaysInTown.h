@@ -1,4 +1,5 @@
-// Keeps something loose in the town: what falls through the ground lies on the nearest way again.
+// Keeps something loose in the town: what falls through the ground lies on the nearest way
+// again, and what falls into deep water floats.
 #pragma once
 
 #include "engine/objects/Object.h"
