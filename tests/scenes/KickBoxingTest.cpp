@@ -6,6 +6,7 @@
 #include "events/boxing/KickBoxingManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Fighting.h"
 
 namespace {
 
@@ -78,6 +79,15 @@ TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
     EXPECT_TRUE(Fights(0));
     System().m_Character->Get<Health>()->InstantDeath();
     Frames(5);
+    EXPECT_FALSE(bout.EventBegined);
+    EXPECT_FALSE(Fights(0) || Fights(1));
+}
+
+TEST_F(KickBoxingTest, NobodyRunsAfterWhoeverWalksOutOfTheGym) {
+    StepIn();
+    for (const Ref<Object>& fighter : bout.Members)
+        AttackStart(*fighter->Get<CharacterAI>(), *System().m_Character); // has been hit, too
+    Put({-37, 0.2f, 75}, 0); // the gym is still there
     EXPECT_FALSE(bout.EventBegined);
     EXPECT_FALSE(Fights(0) || Fights(1));
 }

@@ -93,7 +93,9 @@ void KickBoxingManager::GiveUp() {
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         fighter->Get<Health>()->m_Invincible = false;
-        GoOn(*fighter->Get<CharacterAI>(), this);
+        auto& mind = *fighter->Get<CharacterAI>();
+        GoOn(mind, this);
+        mind.ResetAim();
     }
     EndBout();
 }
