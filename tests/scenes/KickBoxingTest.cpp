@@ -87,7 +87,7 @@ TEST_F(KickBoxingTest, NobodyRunsAfterWhoeverWalksOutOfTheGym) {
     StepIn();
     for (const Ref<Object>& fighter : bout.Members)
         AttackStart(*fighter->Get<CharacterAI>(), *System().m_Character); // has been hit, too
-    Put({-37, 0.2f, 75}, 0); // the gym is still there
+    Put({-37, 0.2f, 75}, 0);                                              // the gym is still there
     EXPECT_FALSE(bout.EventBegined);
     EXPECT_FALSE(Fights(0) || Fights(1));
 }

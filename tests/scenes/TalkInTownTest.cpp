@@ -74,7 +74,7 @@ protected:
 };
 
 TEST_F(TalkInTownTest, WhoeverStrollsOrWorksOutsideTheStreetRemembersAFriendship) {
-    constexpr const char* kPeople[] = {"MobMan_Crowd_00",  "MobGirl_Crowd_11", "MobGirl_Farm",
+    constexpr const char* kPeople[] = {"MobMan_Crowd_00",   "MobGirl_Crowd_11", "MobGirl_Farm",
                                        "MobMan_Shiro_Tono", "MobMan_Syoubou",   "MobMan_Priest",
                                        "MobGirl_Child_Sand"};
     for (const char* name : kPeople)

@@ -35,6 +35,15 @@ constexpr float kLegend = 0.23f;             // of the map, from below: nothing 
 constexpr float kBelowSign = 20;             // the name of a shop
 constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
 
+// What the map names in the streets, beside places, shops and the school.
+constexpr struct {
+    const char *volume, *text;
+} kSights[] = {{"kick_in", "place.boxing"},
+               {"BigWheel", "place.wheel"},
+               {"Coaster", "place.coaster"},
+               {"CoffeeCups", "place.cups"},
+               {"Carousel", "place.carousel"}};
+
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
     explicit Sheet(MapCamera& map) : Control(Place{.size = {0, 0}}), map_(map) {}
@@ -198,9 +207,9 @@ void MapCamera::AddPlaces() {
         else if (plan_.HasFloor(area))
             AddName(place.Name(), theme.small, area.Center(), kFloor);
     }
-    if (town.Has("kick_in"))
-        AddName(Localize::FindKey("place.boxing"), theme.small, town.BoundsOf("kick_in").Center(),
-                kStreets);
+    for (const auto& [volume, text] : kSights)
+        if (town.Has(volume))
+            AddName(Localize::FindKey(text), theme.small, town.BoundsOf(volume).Center(), kStreets);
     if (town.Has("Tunnel")) { // where robbers are waited for
         const Bounds tunnel = town.BoundsOf("Tunnel");
         AddName(Localize::FindKey("place.tunnel"), theme.body, tunnel.Center()).reach = {
