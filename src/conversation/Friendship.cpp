@@ -32,6 +32,15 @@ int SharedWith(const CharacterStatus& who) {
 
 bool friendship::IsToldTo(const CharacterStatus& who) { return Memories::Of(who, kTold); }
 
+// Whoever sat beside the player in class, say, is no friend yet, but knows who has hurt them.
+bool friendship::HasCooled(const CharacterStatus& who) {
+    const int liking = LikingOf(who);
+    if (liking >= SystemManager::LikeAcquaintance) return false;
+    const auto& player = *System().m_CharacterStatus;
+    return player.LikingOf(who.ID) >= SystemManager::LikeAcquaintance ||
+           (liking < 0 && Memories::Kinds(who) > 0);
+}
+
 void friendship::Tell(CharacterStatus& who) {
     const int liking = LikingOf(who), shared = SharedWith(who);
     const auto* const step = std::ranges::find_if(

@@ -123,15 +123,18 @@ std::string TakeCompliment(const std::string& line, CharacterStatus& player,
         return InOwnWords(partner, "rebuff", "だから？");
     }
     Please(player, partner);
-    return InOwnWords(partner, Talker::Of(*partner.object).HearPraise(line), "ありがとう！");
+    const char* const occasion = Talker::Of(*partner.object).HearPraise(line);
+    const bool isStillCross = partner.LikingOf(player.ID) < 0;
+    return InOwnWords(partner, isStillCross ? "rebuff" : occasion, "ありがとう！");
 }
 
 // A friendly question does as much good as a compliment.
 std::string TakeQuestion(const std::string& topic, CharacterStatus& player,
                          CharacterStatus& partner) {
-    if (partner.isMood < 0) return InOwnWords(partner, "cross", "だから？");
-    Talker::Of(*partner.object).NoteQuestion(topic);
     if (!TakesItBadly(partner)) Please(player, partner);
+    const bool isCross = partner.isMood < 0 || partner.LikingOf(player.ID) < 0;
+    if (isCross) return InOwnWords(partner, "cross", "だから？");
+    Talker::Of(*partner.object).NoteQuestion(topic);
     return Phrases::Draw(partner, "answer." + topic, FoodOf(partner));
 }
 

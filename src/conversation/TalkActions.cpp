@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Friendship.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
@@ -81,6 +82,16 @@ void TalkManager::PartnerSays(const char* line) const {
     Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, line));
 }
 
+// Whoever has been friendly with the player knows who asks, and why they would rather not.
+void TalkManager::Refuse(const char* asStranger) const {
+    constexpr float kShown = 4; // seconds, of a face
+    const std::string own =
+        friendship::HasCooled(*g_Status) ? Phrases::Draw(*g_Status, "cooled") : "";
+    if (own.empty()) return PartnerSays(asStranger);
+    if (g_Status->LikingOf(Player().ID) < 0) g_Status->SetShapeAnger(kShown);
+    Talker::Of(*g_Status->object).Answer(*Player().object, own);
+}
+
 bool TalkManager::HasToAsk() const {
     const bool hasTo = !MayGoAlong(*g_Status->object);
     if (hasTo) PartnerSays("先生にきかなきゃ。");
@@ -89,7 +100,7 @@ bool TalkManager::HasToAsk() const {
 
 void TalkManager::Hello() {
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < 0) return PartnerSays("哈? 谁?");
+    if (liking < 0 || friendship::HasCooled(*g_Status)) return Refuse("哈? 谁?");
     if (liking < SystemManager::LikeAcquaintance) {
         Talker::Of(*g_Status->object).Answer(*Player().object, WordsForStranger(*g_Status));
         return Talker::Of(*g_Status->object)
@@ -110,7 +121,7 @@ void TalkManager::Hello() {
 void TalkManager::Comeon() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     if (!mind || g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays("哈? 为什么?");
+        return Refuse("哈? 为什么?");
     if (HasToAsk()) return;
     Posing::End(*g_Status->object); // a photo is over
     DefendStart(*mind, *Player().object, true);
@@ -121,8 +132,8 @@ void TalkManager::Comeon() {
 void TalkManager::Wait() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < 0) return PartnerSays(ChatRandomKidding());
-    if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
+    if (liking < 0) return Refuse(ChatRandomKidding());
+    if (!mind || liking < SystemManager::LikeAcquaintance) return Refuse("哈? 为什么?");
     if (HasToAsk()) return;
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
@@ -152,7 +163,7 @@ void TalkManager::Apologize() {
 
 void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays(ChatRandomKidding());
+        return Refuse(ChatRandomKidding());
     Posing::End(*g_Status->object);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
     Greet(*Player().object, *g_Status->object, "byebye");
@@ -167,7 +178,7 @@ void TalkManager::Status() {
 
 void TalkManager::Carry() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays(Chance().OneOf(kKidding));
+        return Refuse(ChatRandomKidding());
     if (HasToAsk()) return;
     auto* carry = Player().object->Get<::Carry>();
     if (!carry || carry->m_Active || carry->IsTooHeavy(*g_Status->object)) {

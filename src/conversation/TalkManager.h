@@ -38,6 +38,7 @@ private:
     void GoBack(); // from a window that one of the tiles has opened
     void Say(const Remark& remark);
     void PartnerSays(const char* line) const;
+    void Refuse(const char* asStranger) const;
     bool HasToAsk() const; // a small child, before it goes anywhere: it says so
 
     std::string chosen_; // the tile

@@ -395,6 +395,24 @@ TEST_F(TalkTest, WhoeverAcceptsAnApologyHearsComplimentsAgain) {
     EXPECT_GT(boy->LikingOf(girl->ID), 0);
 }
 
+TEST_F(TalkTest, OnlyStrangersAskWhoThePlayerIsHoweverCrossSomebodyIs) {
+    constexpr struct {
+        int his, hers;
+        bool isStranger;
+    } kCases[] = {{-5, 0, true}, {-5, 20, false}, {0, 20, false}};
+    constexpr std::pair<const char*, const char*> kTiles[] = {{"talk.Hello", "哈? 谁?"},
+                                                              {"talk.Comeon", "哈? 为什么?"}};
+    for (const auto& [his, hers, isStranger] : kCases)
+        for (const auto& [tile, asStranger] : kTiles) {
+            boy->Likability[size_t(girl->ID)] = int16_t(his);
+            girl->Likability[size_t(boy->ID)] = int16_t(hers);
+            Do(tile);
+            EXPECT_EQ(LineOf(*boy) == Phrases::InOwnManner(*boy, asStranger), isStranger)
+                << his << ", " << hers << ": " << LineOf(*boy);
+            Frames(150);
+        }
+}
+
 TEST_F(TalkTest, OnlyWhoKnowsThePlayerPosesForThem) {
     for (const int liking : {-5, 0, 1}) {
         boy->Likability[size_t(girl->ID)] = int16_t(liking);

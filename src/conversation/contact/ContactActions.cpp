@@ -87,7 +87,7 @@ bool Cries(const CharacterStatus& who) {
 
 void TalkManager::HighFive() {
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < SystemManager::LikeAcquaintance) return PartnerSays(ChatRandomKidding());
+    if (liking < SystemManager::LikeAcquaintance) return Refuse(ChatRandomKidding());
     if (liking < SystemManager::LikeFriend) // as the card says
         return PartnerSays(liking < kOnlyNice ? "不, 谢谢你！." : "我们还不熟...");
     if (Cries(*g_Status)) return;
@@ -100,7 +100,7 @@ void TalkManager::HighFive() {
 // chest.
 void TalkManager::Hug() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays(ChatRandomKidding());
+        return Refuse(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player(), kComforted);
@@ -113,7 +113,7 @@ void TalkManager::HoldHands() {
     auto& hands = *HoldHandsIKManager::Instance();
     hands.EndHoldHands();
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays(ChatRandomKidding());
+        return Refuse(ChatRandomKidding());
     if (HasToAsk()) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     if (auto* animal = g_Status->object->Get<DanceGeneric>()) animal->ChangeHumanoid();
