@@ -111,6 +111,21 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
     }
 }
 
+TEST_F(MoodsTest, WhoeverIsGruffAndHasEatenWishesForNeitherPraiseNorCake) {
+    Localize::Instance()->CurrentLanguage = "English";
+    CharacterAI &speaker = Person(2), &partner = Person(1);
+    speaker.m_CharacterStatus->isPersonality = CharacterRecord::Personality::Kougeki;
+    for (int i = 0; i < 100; ++i) {
+        speaker.m_CharacterStatus->Hungry = 0;
+        System().bubbles->chatUI = {};
+        TalkWith(speaker, partner);
+        const std::string line = LineOf(speaker);
+        for (const char* wish : {"praise", "fuss", "Wellington", "cake"})
+            EXPECT_EQ(line.find(wish), line.npos) << line;
+        Live(0.1f);
+    }
+}
+
 TEST_F(MoodsTest, WhoeverRepliesToAClassmateGreetsThePlayerAfterwards) {
     CharacterAI &speaker = Person(2), &partner = Person(1);
     const auto& player = *System().m_Character->Get<CapsuleCollider>();

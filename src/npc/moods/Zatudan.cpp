@@ -43,8 +43,25 @@ constexpr struct {
 
 // What one has seen, eaten or visited: the player knows that better. Nor does the player turn a
 // friend away, or make fun of one.
-constexpr int kNotForPlayer[] = {0,  3,  7,  8,  9,  31, 34, 35, 36, 42, 47,
-                                 49, 53, 54, 57, 61, 62, 63, 69, 70};
+constexpr int kNotForPlayer[] = {0,  3,  7,  8,  9,  31, 34, 35, 36, 42,
+                                 47, 49, 53, 54, 57, 61, 62, 63, 69, 70};
+
+// The shy want no fuss and the gruff no praise, and nobody craves cake right after a meal.
+constexpr int kBold[] = {33, 42, 53, 59, 60, 66}, kSoft[] = {20, 22, 31, 44, 45, 56, 59, 60, 69},
+              kHungry[] = {27, 37, 38, 43};
+
+template <class List> bool Has(const List& topics, int topic) {
+    return std::ranges::find(topics, topic) != std::end(topics);
+}
+
+bool IsLike(const CharacterStatus& speaker, int topic) {
+    using enum CharacterRecord::Personality;
+    constexpr int kCraves = 10; // hunger
+    const auto self = speaker.isPersonality;
+    if (speaker.Hungry < kCraves && Has(kHungry, topic)) return false;
+    if (self == Kougeki) return !Has(kSoft, topic);
+    return (self != Kurai && self != Otonasii) || !Has(kBold, topic);
+}
 
 bool IsInPlace(int topic) {
     const auto found =
@@ -68,20 +85,19 @@ double LastHeard(int topic) {
                     hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 1)));
 }
 
-// Whoever speaks: each topic is heard once before any comes again.
+// Whoever speaks: each topic is heard once before any comes again, and then in another order.
 int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
-    std::vector<int> freshest;
-    double heard = 0; // the longest ago
+    std::vector<std::pair<double, int>> topics; // by when they were heard
     for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i) {
         const int topic = AsSaidBy(speaker, i);
-        if (!IsInPlace(topic) || (toPlayer && std::ranges::count(kNotForPlayer, topic))) continue;
-        const double last = LastHeard(topic);
-        if (!freshest.empty() && last > heard) continue;
-        if (last < heard) freshest.clear();
-        heard = last;
-        freshest.push_back(topic);
+        if (!IsInPlace(topic) || !IsLike(speaker, topic)) continue;
+        if (!toPlayer || !Has(kNotForPlayer, topic)) topics.push_back({LastHeard(topic), topic});
     }
-    return Game::Instance().random.OneOf(freshest);
+    std::ranges::sort(topics);
+    const bool isAnyNew = topics.front().first < 0;
+    const double longAgo = isAnyNew ? -1 : topics[topics.size() / 3].first;
+    std::erase_if(topics, [&](const auto& each) { return each.first > longAgo; });
+    return Game::Instance().random.OneOf(topics).second;
 }
 
 bool IsThought(int line, const CharacterStatus& who) {
