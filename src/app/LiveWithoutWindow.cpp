@@ -63,7 +63,7 @@ void LiveWithoutWindow(const Options& options) {
     if (!options.picture.empty())
         picture.emplace(
             Picture::Options{.width = 1280, .height = 720, .letters = LettersOfTexts()});
-    Game game({.seed = options.seed, .saves = options.saves});
+    Game game({.seed = options.seed.value_or(1), .saves = options.saves});
     game.visibility.isLookedAt = bool(picture);
     Content content(game, options.saves);
     Start(game, options);

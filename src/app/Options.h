@@ -14,7 +14,7 @@ struct Options {
     bool help = false;
     std::string scene = "Title";
     std::filesystem::path saves; // none: the user's folder; without a window nothing is kept
-    uint64_t seed = 1;
+    std::optional<uint64_t> seed;
     std::string at;      // "Mon 08:30"
     double run = 0;      // clock seconds
     std::string report;  // what to tell about that time: "bells"

@@ -13,6 +13,7 @@
 #include "persistence/settings/UniFPSCounter.h"
 #include "scenes/Content.h"
 
+#include <random>
 #include <thread>
 #include <unistd.h>
 
@@ -45,7 +46,9 @@ bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& re
 void PlayInWindow(const Options& options) {
     Window window({.title = "Tsubame Town"});
     const auto folder = options.saves.empty() ? UserFolder("tsubame-town") : options.saves;
-    Game game({.seed = options.seed, .hasSound = true, .saves = folder});
+    // Otherwise everybody would say the same each time that the game is started.
+    const uint64_t seed = options.seed.value_or(std::random_device{}());
+    Game game({.seed = seed, .hasSound = true, .saves = folder});
     const Vec2 size = window.Pixels();
     Picture picture({.width = int(size.x),
                      .height = int(size.y),
