@@ -2,6 +2,8 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
@@ -40,26 +42,31 @@ void Land(Rider& rider) {
     BeGlad(rider);
 }
 
-// What women, men and all others say there, and how everybody feels.
+// What women, men and all others say there, what somebody says instead who has just heard that, and
+// how everybody feels.
 constexpr struct Point {
     YuenchiJetCoasterChatTrigger::Type ride;
     int number;
-    const char *woman, *man, *other = nullptr;
+    const char *woman, *man, *other, *answer;
     void (*feel)(Rider& rider) = nullptr;
 } kPoints[] = {
-    {JetCoaster, 0, "しゅっぱつー！", "よし、行くぞ！"},
-    {JetCoaster, 1, "のぼるよー！", "ふはは！"},
-    {JetCoaster, 3, "くるーくるよー！！", "おぉうー！！"},
-    {JetCoaster, 4, "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！", Shriek},
-    {JetCoaster, 8, "またのぼるー！？", "またのぼるー！？", "またのぼるー！？"},
-    {JetCoaster, 9, "おそらがぎゃくになったよ！あはは！", "うおぉーっ！", nullptr, SmileAsWoman},
-    {JetCoaster, 10, "わっしょーい！", "わっしょーい！", "わっしょーい！"},
-    {JetCoaster, 11, "あー、楽しかった！", "楽しかったな！", nullptr, BeGlad},
-    {Balloon, 0, "たかーい！", "おお、高いなー。", nullptr, LookAhead},
-    {Balloon, 11, "あー、楽しかった！", "楽しかったな！", nullptr, Land},
-    {FreeFall, 0, "たかーい！", "おお、高いなー。", nullptr, LookAhead},
-    {FreeFall, 1, "きゃーっ！！", "うおぉーっ！", nullptr, Fall},
-    {FreeFall, 11, "あー、楽しかった！", "楽しかったな！", nullptr, Land},
+    {JetCoaster, 0, "しゅっぱつー！", "よし、行くぞ！", nullptr, "ベルト、しめた？"},
+    {JetCoaster, 1, "のぼるよー！", "ふはは！", nullptr, "下を見ちゃだめ…見ちゃった！"},
+    {JetCoaster, 3, "くるーくるよー！！", "おぉうー！！", nullptr, "待って、心の準備が！"},
+    {JetCoaster, 4, "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！",
+     "ひゃあああー！！", Shriek},
+    {JetCoaster, 8, "またのぼるー！？", "またのぼるー！？", "またのぼるー！？",
+     "もう終わりかと思った！"},
+    {JetCoaster, 9, "おそらがぎゃくになったよ！あはは！", "うおぉーっ！", nullptr,
+     "ポケットのアメがー！", SmileAsWoman},
+    {JetCoaster, 10, "わっしょーい！", "わっしょーい！", "わっしょーい！", "いえーい！"},
+    {JetCoaster, 11, "あー、楽しかった！", "楽しかったな！", nullptr, "もう一回！もう一回！",
+     BeGlad},
+    {Balloon, 0, "たかーい！", "おお、高いなー。", nullptr, "人がアリみたい！", LookAhead},
+    {Balloon, 11, "あー、楽しかった！", "楽しかったな！", nullptr, "地面さん、ただいま！", Land},
+    {FreeFall, 0, "たかーい！", "おお、高いなー。", nullptr, "人がアリみたい！", LookAhead},
+    {FreeFall, 1, "きゃーっ！！", "うおぉーっ！", nullptr, "ひゃあああー！！", Fall},
+    {FreeFall, 11, "あー、楽しかった！", "楽しかったな！", nullptr, "地面さん、ただいま！", Land},
 };
 
 const char* LineOf(const Point& point, const Rider& rider) {
@@ -67,13 +74,24 @@ const char* LineOf(const Point& point, const Rider& rider) {
     return rider.Sex == 0 ? point.man : point.other;
 }
 
+bool IsPlayed(const ChatEvent* rider) { return rider->object->tag == "Player"; }
+
+bool HasHeard(const Rider& rider, const std::string& words) {
+    return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+        return !bubble.IsFree() && bubble.m_Character != rider.object && bubble.ChatText == words;
+    });
+}
+
 } // namespace
 
 void YuenchiJetCoasterChatTrigger::Frame() {
     last_.resize(Cars.size());
     for (size_t i = 0; i < Cars.size(); ++i)
-        if (Cars[i] && Passes(*Cars[i], last_[i]))
-            for (ChatEvent* rider : Cars[i]->GetAllBelow<ChatEvent>()) Speak(*rider);
+        if (Cars[i] && Passes(*Cars[i], last_[i])) {
+            std::vector<ChatEvent*> riders = Cars[i]->GetAllBelow<ChatEvent>();
+            std::ranges::partition(riders, IsPlayed);
+            for (ChatEvent* rider : riders) Speak(*rider);
+        }
 }
 
 bool YuenchiJetCoasterChatTrigger::Passes(const Object& car, Place& last) const {
@@ -87,7 +105,9 @@ void YuenchiJetCoasterChatTrigger::Speak(ChatEvent& rider) const {
     if (!status) return;
     for (const Point& point : kPoints) {
         if (point.ride != mType || point.number != Snum) continue;
-        if (const char* line = LineOf(point, *status)) rider.Chat(Localize::FindChat(line), kHeard);
+        const char* line = LineOf(point, *status);
+        if (line && HasHeard(*status, Localize::FindChat(line))) line = point.answer;
+        if (line) rider.Chat(Localize::FindChat(line), kHeard);
         if (point.feel) point.feel(*status);
     }
 }
