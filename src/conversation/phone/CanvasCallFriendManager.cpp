@@ -8,6 +8,7 @@
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
@@ -31,6 +32,20 @@ const CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 bool AreFriends(const CharacterStatus& who, const CharacterStatus& other) {
     return std::min(who.LikingOf(other.ID), other.LikingOf(who.ID)) >= SystemManager::LikeFriend;
+}
+
+constexpr float kNear = 4.5f; // metres
+
+// Nobody gets off a ride beside the player for a call.
+bool GoesAlong(const CharacterStatus& who) {
+    const std::vector<Object*> companions = CompanionsNear(*Player().object, kNear);
+    return std::ranges::find(companions, who.object.Get()) != companions.end();
+}
+
+bool CanHear(const CharacterStatus& who) {
+    const auto* mind = who.object->Get<CharacterAI>();
+    return mind && mind->IsAlive() &&
+           Distance(who.object->Position(), Player().object->Position()) < kNear;
 }
 
 } // namespace
@@ -111,11 +126,14 @@ void CanvasCallFriendManager::RefreshList() {
 }
 
 void CanvasCallFriendManager::Call(CharacterStatus& who) {
-    const bool comes = StudentManager::Instance()->CallFriend(who);
+    const bool comes = !GoesAlong(who) && StudentManager::Instance()->CallFriend(who);
+    const bool isHere = !comes && CanHear(who), answers = comes || isHere;
     if (comes) Posing::End(*who.object);
-    SoundManager::PlaySe(comes ? "FX10" : "FX75");
-    SetText(Localize::FindEvent(comes ? "「待ってて。今行く。」" : "電話に出てくれない…"),
-            comes ? theme.ink : theme.green.edge);
+    SoundManager::PlaySe(answers ? "FX10" : "FX75");
+    SetText(Localize::FindEvent(isHere  ? "「ここにいるよ！」"
+                                : comes ? "「待ってて。今行く。」"
+                                        : "電話に出てくれない…"),
+            answers ? theme.ink : theme.green.edge);
 }
 
 void CanvasCallFriendManager::SetText(const std::string& txt, ui::Color color) {
