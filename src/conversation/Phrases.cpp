@@ -181,7 +181,10 @@ template <class Table> auto RowOf(const Table& words, std::string_view word) {
 }
 
 constexpr std::string_view kDid = "did:", kNot = "no:", kJust = "just:"; // with the player
+constexpr std::string_view kIn = "in:";                                  // a place of the plan
 constexpr char kBut = '-';                                               // all but these
+
+bool IsPlace(std::string_view word) { return word.starts_with(kIn); }
 
 // "Teacher" is also Teacher_Jo, but "Teacher1" is not Teacher12.
 bool BeginsName(const std::string& word, const std::string& name) {
@@ -196,6 +199,7 @@ bool Holds(const std::string& word, Who who) {
         const Memory* memory = Memories::Of(who, word.substr(kJust.size()));
         return memory && memory->IsFresh();
     }
+    if (IsPlace(word)) return ::IsIn(word.substr(kIn.size()), who.object->Position());
     if (const auto* moment = RowOf(kMoments, word)) return moment->holds(*who.object);
     if (const auto* kind = RowOf(kKinds, word)) return kind->holds(who);
     if (const auto* subject = RowOf(kSubjects, word))
@@ -249,7 +253,8 @@ void Phrases::Created() {
         for (std::string word; words >> word;) row.words.push_back(word);
         row.isOwn = !std::ranges::all_of(row.words, IsForMany);
         row.needsValue = row.key.find(kValue) != row.key.npos;
-        row.fewness = row.isOwn ? 2 : std::ranges::any_of(row.words, IsForFew);
+        const bool isOfThePlace = std::ranges::any_of(row.words, IsPlace);
+        row.fewness = row.isOwn || isOfThePlace ? 2 : std::ranges::any_of(row.words, IsForFew);
         const bool isThePlayers = occasion.starts_with("ask.");
         row.isVerbatim =
             row.isOwn || isThePlayers || IsIn(row.words, kVerbatim) || IsIn(row.words, kAnimal);
@@ -262,8 +267,8 @@ bool Phrases::IsForMany(std::string_view word) {
     for (const std::string_view together : {kDid, kNot, kJust})
         if (word.starts_with(together)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
-    return IsIn(kVoices, word) || IsForFew(word) || RowOf(kMoments, word) || RowOf(kKinds, word) ||
-           RowOf(kSubjects, word);
+    return IsIn(kVoices, word) || IsPlace(word) || IsForFew(word) || RowOf(kMoments, word) ||
+           RowOf(kKinds, word) || RowOf(kSubjects, word);
 }
 
 // Animals say only what somebody has thought of for them.

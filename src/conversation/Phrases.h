@@ -3,7 +3,7 @@
 // A row is for whomever, and whenever, all its words hold: "Girl Akarui evening". Some are
 // somebody's own, by the beginning of an object's name: "MobGirl_01"; others hold for whoever has
 // a memory with the player, or none, or one of this hour: "did:meal", "no:club", "just:fight".
-// "-keeper" holds for all others.
+// "-keeper" holds for all others, "in:Beach" in that volume of the plan.
 // Whoever is polite says only the "polite" ones of many. In Japanese everybody says them in their
 // own manner, but for the "verbatim" ones.
 #pragma once
@@ -54,7 +54,7 @@ private:
         std::string key;
         bool isOwn = false, needsValue = false;
         bool isVerbatim = false; // whoever says it, in whatever manner
-        int fewness = 0;         // 2: somebody's own; 1: of a character or club
+        int fewness = 0;         // 2: somebody's own, or of a place; 1: of a character or club
         int said = 0;            // by anybody
         std::string lastBy;
         double lastAt = -1e9; // second of the game

@@ -64,7 +64,7 @@ Asked AllAsked() {
         if (file.is_regular_file() && file.path().filename() != "texts.tsv") {
             const std::string table = ReadAll(file.path());
             AddPieces(table, "\t\n", asked.words);
-            AddPieces(table, "\t\n ,;", asked.words);
+            AddPieces(table, "\t\n ,;:", asked.words);
         }
     AddQuoted(ReadData("town/timetables.json"), asked.words);
     return asked;

@@ -163,7 +163,11 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     Ask("talk.Comeon", {45.5f, 0, -60}, 180);
     ASSERT_TRUE(IsFollowing(*mind));
     const Vec3 room{43, 3.7f, -44};
+    System().bubbles->chatUI = {};
     ASSERT_TRUE(guide.LeadTo({45.5f, 0.35f, -52}));
+    EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+        return !bubble.IsFree() && bubble.m_Character == mate;
+    })) << "says so";
     ASSERT_TRUE(guide.LeadTo(room));
     Frames(30 * 8);
     constexpr float kDoor = -54;

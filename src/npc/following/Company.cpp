@@ -63,6 +63,13 @@ bool GoToSchool(const CharacterAI& one, const CharacterAI& other) {
 
 } // namespace
 
+void SayThatItWaits(const CharacterAI& companion) {
+    constexpr float kCalls = 12; // metres
+    if (companion.m_chatEvent)
+        companion.m_chatEvent->Chat(Phrases::Draw(*companion.m_CharacterStatus, "doorstep"),
+                                    kCalls);
+}
+
 void ChatAlong(CharacterAI& companion) {
     Object& leader = *companion.DefendCharacter;
     auto* player = leader.Get<CharacterAI>();

@@ -5,3 +5,4 @@
 class CharacterAI;
 
 void ChatAlong(CharacterAI& companion);
+void SayThatItWaits(const CharacterAI& companion); // outside, for whomever it follows

@@ -201,12 +201,12 @@ bool IsAsleep(const Object& who) {
 
 // Outside, while others change or bathe: grown-ups, and boys where girls do. Grown-ups do so at a
 // pupil's home, too.
-bool WaitsAtDoor(const CharacterAI& ai) {
+bool WaitsAtDoor(const CharacterAI& ai, Vec3 place) {
     constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
                                       "ChangingRoom_Pool", "ChangingRoom_Bath"};
     const Object &leader = *ai.DefendCharacter, &who = *ai.object;
-    const auto isThere = [&](const char* room) { return IsIn(room, leader.Position()); };
-    if (KeepDistance(who, leader) && IsInAHome(leader)) return true;
+    const auto isThere = [&](const char* room) { return IsIn(room, place); };
+    if (KeepDistance(who, leader) && IsInAHome(place)) return true;
     if (std::ranges::none_of(kRooms, isThere)) return false;
     const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
@@ -299,7 +299,9 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     TakeBagAlong(ai);
-    if (WaitsAtDoor(ai)) {
+    if (WaitsAtDoor(ai, ai.DefendCharacter->Position())) {
+        const bool hasWaited = WaitsAtDoor(ai, ai.Agent_TargetPosOld);
+        if (!hasWaited && IsLedByPlayer(ai)) SayThatItWaits(ai);
         BeAtEase(ai);
         return true;
     }

@@ -53,7 +53,7 @@ bool HasRoom(Vec3 place, Vec3 host) {
 
 // As near to the host as that gets. All homes stand square to the world.
 std::optional<Vec3> PlaceForFuton(const Object& host) {
-    if (!IsInAHome(host)) return {};
+    if (!IsInAHome(host.Position())) return {};
     const auto floor = Game::Instance().navigation.Nearest(host.Position(), 1.5f);
     if (!floor) return {};
     std::vector<Vec3> places;
@@ -74,10 +74,9 @@ Vec3 FeetOf(const Object& host) {
 
 } // namespace
 
-bool IsInAHome(const Object& who) {
+bool IsInAHome(Vec3 place) {
     constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
-    return std::ranges::any_of(kHomes,
-                               [&](const char* home) { return IsIn(home, who.Position()); });
+    return std::ranges::any_of(kHomes, [&](const char* home) { return IsIn(home, place); });
 }
 
 bool HasGuestBed(const Object& host) { return FreeBedNear(host) || PlaceForFuton(host); }

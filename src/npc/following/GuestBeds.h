@@ -2,10 +2,11 @@
 // out beside the player for the night.
 #pragma once
 
+struct Vec3;
 class Object;
 class SleepObject;
 
-bool IsInAHome(const Object& who); // of those one can play
+bool IsInAHome(Vec3 place); // of those one can play
 
 bool HasGuestBed(const Object& host);          // or the room for one
 SleepObject* MakeGuestBed(const Object& host); // none: no room is left

@@ -152,7 +152,7 @@ bool IsFetched(CharacterAI& ai) {
 
 bool MayStayOvernight(const CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;
-    return IsInAHome(leader) && !KeepDistance(*ai.object, leader) && HasGuestBed(leader);
+    return IsInAHome(leader.Position()) && !KeepDistance(*ai.object, leader) && HasGuestBed(leader);
 }
 
 bool SleepsAlong(CharacterAI& ai) {

@@ -268,8 +268,9 @@ TEST_F(PhrasesTest, WhoeverIsPoliteIsNeverAtALossForWords) {
 }
 
 // A slip in a name, and nobody ever says the line.
-TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
+TEST(Lines, EachBelongsToSomebodyWhoLivesHereOrToAPlace) {
     const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
+    const std::string plan = ReadData("town/town.json");
     const auto livesHere = [&](const std::string& name) {
         return std::ranges::any_of(cast.Rows(), [&](const Table::Row& row) {
             return row.Text("object_name").starts_with(name);
@@ -280,6 +281,9 @@ TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
         for (std::string word; words >> word;) {
             if (word.starts_with('-')) word.erase(0, 1);
             EXPECT_TRUE(Phrases::IsForMany(word) || livesHere(word)) << word;
+            const bool isPlace = word.starts_with("in:");
+            const std::string volume = "{\"id\": \"" + word.substr(isPlace ? 3 : 0) + "\", \"box\"";
+            EXPECT_TRUE(!isPlace || plan.find(volume) != plan.npos) << word;
         }
     }
 }
