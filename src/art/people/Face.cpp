@@ -270,6 +270,9 @@ void FacePainter::Mouth(Mesh& face) const {
     mixIn(w_[MouthOpenBig], {look_.mouth * 1.25f, 0.55f, 0.033f, 0.2f, 0.18f, 0});
     mixIn(w_[MouthAfraid], {look_.mouth * 1.15f, -0.75f, 0.010f, 0.5f, 0.0f, 1});
     mixIn(w_[MouthGrin], {look_.mouth * 1.60f, 1.00f, 0.017f, 0.1f, 0.72f, 0});
+    // Several at once open it no further than a jaw goes, and not up to the nose.
+    f.open = std::min(f.open, 0.036f);
+    const float rise = std::min(f.open * f.top, 0.012f);
     constexpr float line = 0.0015f;
     face.surface = Surface::Ink;
     Color edge = look_.lips;
@@ -278,7 +281,7 @@ void FacePainter::Mouth(Mesh& face) const {
               float t = k * 2 - 1, arch = 1 - t * t, full = std::pow(std::max(arch, 0.f), 0.5f);
               float mid = look_.mouthY + f.curl * 0.0062f * (t * t - 0.45f) +
                           look_.smirk * 0.0035f * t + f.wave * 0.0016f * std::sin(t * 9);
-              float up = mid + f.open * f.top * full, low = mid - f.open * (1 - f.top) * full;
+              float up = mid + rise * full, low = mid - (f.open - rise) * full;
               float thick = line * (0.55f + 0.45f * arch);
               x = t * f.width;
               y[0] = low - thick;

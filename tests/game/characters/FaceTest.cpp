@@ -1,3 +1,4 @@
+#include "art/people/Face.h"
 #include "GameTest.h"
 #include "Girl.h"
 #include "actions/DamageVisualization.h"
@@ -85,6 +86,26 @@ TEST_F(FaceTest, EachExpressionShows) {
         Live(0.4f);
         EXPECT_EQ(Shown(girl, shape), before) << shape;
     }
+}
+
+TEST(MouthTest, SeveralShapesAtOnceStayBelowTheNose) {
+    constexpr float kNose = -0.015f; // metres from the joint of the head
+    const art::FaceLook look;
+    const art::FaceGround skull(art::HeadHull(look));
+    const auto draw = [&](const art::Expression& mood) {
+        art::Mesh face;
+        art::DrawFace(look, skull, mood, 0xffffff, face);
+        return face.vertices;
+    };
+    art::Expression all;
+    for (const auto shape : {art::MouthOpen, art::MouthOpenBig, art::MouthAfraid})
+        all.face[shape] = 100;
+    const auto calm = draw({}), wide = draw(all);
+    float highest = -1;
+    for (size_t i = 0; i < calm.size(); ++i)
+        if (calm[i].pos != wide[i].pos) highest = std::max(highest, wide[i].pos.y);
+    EXPECT_GT(highest, look.mouthY);
+    EXPECT_LT(highest, kNose);
 }
 
 TEST_F(FaceTest, SpeechMovesTheMouthForItsTime) {
