@@ -58,6 +58,19 @@ float LettersOf(const std::string& orders, float width) {
     return Wrap(words, theme.title, width).size() > kLines ? theme.body : theme.title;
 }
 
+// The largest with which all of it is on the screen.
+float LettersBelowPanel(const std::string& notice) {
+    constexpr float kLeast = 11;
+    const Vec2 room = kStudioNotice.size;
+    const auto height = [&](float size) {
+        const std::string words = Flagged(notice, size, room.x);
+        return float(Wrap(words, size, room.x).size()) * size * theme.lineHeight;
+    };
+    float size = theme.small;
+    while (size > kLeast && height(size) > room.y) --size;
+    return size;
+}
+
 } // namespace
 
 void CanvasMessages::Lay(Widget& sheet) {
@@ -84,7 +97,7 @@ void CanvasMessages::Fill() {
                          : IsTouch() ? kTouchNotice
                                      : kNotice;
     const float width = noticeRoom_->place.size.x;
-    notice_->ink.size = !hasRoom && !isNews    ? theme.small
+    notice_->ink.size = !hasRoom && !isNews    ? LettersBelowPanel(Notice())
                         : messages.IsPressed() ? LettersOf(messages.Orders(), width)
                                                : theme.body;
     Say(*notice_, Flagged(isNews ? messages.messtr.back() : Notice(), notice_->ink.size, width));

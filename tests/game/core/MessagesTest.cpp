@@ -52,6 +52,15 @@ TEST_F(MessagesTest, TheStudioShowsWhatIsNewWhereItsPanelsLeaveRoom) {
     EXPECT_EQ(Read("notice"), "");
 }
 
+TEST_F(MessagesTest, BelowAPanelOfTheStudioALongNoticeIsWholeOnTheScreen) {
+    system.controls->inStudio = true;
+    messages.ShowEventNotice("School at 8:40: Home Economics, cooking\n"
+                             "Home economics room, 2nd floor, left\nSee the map: M");
+    Live(0.1f);
+    auto& notice = *game.layers.Find<ui::Text>("notice");
+    EXPECT_LE(notice.Covers().max.y, notice.Within<ui::Canvas>()->Area().max.y);
+}
+
 TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
     messages.ShowEventNotice("寿司屋開店！\n9:0"); // ten letters
     messages.ShowEventNotice("Rain");
