@@ -13,6 +13,7 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
@@ -22,6 +23,7 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/figures/Face.h"
@@ -646,6 +648,28 @@ TEST_F(PosesTest, ChosenEyesShowInPlaceOfThoseOfThePose) {
     ResetFacial(*System().m_CharacterStatus);
     Frames(20);
     EXPECT_GT(shown(art::EyeSmile), 50);
+}
+
+TEST_F(PosesTest, WhatIsSaidUpsideDownHidesNoBelly) {
+    const Object& player = *System().m_Character;
+    const auto height = [&](HumanBone bone) {
+        return System()
+            .cameras->m_CameraController->object->Get<Camera>()
+            ->ScreenPoint(player.Get<Animator>()->Bone(bone)->Position())
+            .y;
+    };
+    System().bubbles->ChatNewText(System().m_Character.Get(), "Whee!");
+    for (const char* pose : {"stand_04", "hand_walk"}) {
+        SCOPED_TRACE(pose);
+        Posing::Of(*System().m_Character).Take(pose);
+        Frames(30);
+        const auto& bubbles = System().bubbles->chatUI;
+        const auto own = std::ranges::find(bubbles, System().m_Character, &ChatHP_UI::m_Character);
+        ASSERT_NE(own, bubbles.end());
+        EXPECT_LT(own->Tip()->y, height(HumanBone::Head));
+        EXPECT_LT(own->Tip()->y, height(HumanBone::Hips));
+        EXPECT_LT(own->Tip()->y, height(HumanBone::LeftFoot));
+    }
 }
 
 TEST_F(PosesTest, FacesAreHeldAndGivenBack) {

@@ -33,6 +33,19 @@ float TopOf(const Object& head) {
     return top;
 }
 
+// How high above the head the legs of whoever stands on it are in the picture.
+float LegsAbove(const Object& speaker, const Object& head, Vec3 up) {
+    constexpr float kTurnsOver = 0.3f; // metres from the head up to the hips
+    const auto* animator = speaker.Get<Animator>();
+    const auto above = [&](HumanBone bone) {
+        const Object* part = animator ? animator->Bone(bone) : nullptr;
+        return part ? Dot(part->Position() - head.Position(), up) : 0;
+    };
+    const float hips = above(HumanBone::Hips);
+    const float top = std::max({hips, above(HumanBone::LeftFoot), above(HumanBone::RightFoot)});
+    return top * Ramp(0, kTurnsOver, hips);
+}
+
 // Over a shade before the lens, words would seem to be of whoever stands behind it.
 bool IsShade(const Camera& camera, const Object& speaker) {
     const auto* view = camera.object->Get<ClearView>();
@@ -88,7 +101,9 @@ std::optional<Vec2> ChatHP_UI::Tip() const {
         !IsInPicture(*camera, Anchor().Position()) || IsShade(*camera, *m_Character))
         return {};
     // Over the head in the picture, even where that stands on its head.
-    const Vec3 tip = camera->ScreenPoint(Anchor().Position() + camera->object->Up() * offsetY_);
+    const Vec3 up = camera->object->Up();
+    const float legs = target_ ? 0 : LegsAbove(*m_Character, Anchor(), up);
+    const Vec3 tip = camera->ScreenPoint(Anchor().Position() + up * (legs + offsetY_));
     return Vec2{tip.x, tip.y};
 }
 
