@@ -203,6 +203,7 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     if (ui::Widget* stop = Canvas().Find("edit.pose.stop"); stop && IsPosing(*EditChara))
         Canvas().focus = *stop; // what its key promises
     CanvasOf::Open();
+    if (NowPlayer) LineUp(*EditChara);
 }
 
 // Who is photographed is in the middle, and turns to the lens: the player with companions at both
@@ -220,7 +221,6 @@ void CanvasCharaEditManager::FaceTheLens() const {
     auto* body = EditChara->Get<CharacterController>();
     if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
         body->SetRotation(Turned({0, yaw + 180, 0}));
-    if (NowPlayer) StandTogether(*EditChara);
 }
 
 // Poses are those of people.

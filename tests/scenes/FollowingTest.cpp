@@ -2,6 +2,7 @@
 #include "npc/following/Following.h"
 #include "Guide.h"
 #include "Town.h"
+#include "actions/Companions.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
@@ -466,6 +467,29 @@ TEST_F(FollowingTest, AFriendComesIntoThePictureAndLooksIntoTheLens) {
     EXPECT_GT(Length(way), Length(sight) - 0.2f) << "not before the player";
     EXPECT_GT(Dot(Normalize(way), Normalize(sight)), 0.9f) << "nor below a panel";
     EXPECT_LT(Dot(mate->Forward(), Normalize(way)), -0.9f);
+}
+
+TEST_F(FollowingTest, ThreeFriendsAreInThePictureAtOnceAlsoWithAWallBehind) {
+    for (const auto& [at, yaw] : {std::pair{Vec3{60, 0, -60}, 0.f}, {{29.4f, 10.7f, 100}, -90}}) {
+        Put(at, yaw);
+        float aside = -0.8f;
+        for (const Ref<Object>& friendly : System().ChangeCharacter) {
+            if (friendly == player || aside > 1) continue;
+            friendly->SetActive(true);
+            auto& its = *friendly->Get<CharacterAI>();
+            DefendStart(its, *player, true);
+            its.MoveWithNavMesh(player->ToWorld({std::exchange(aside, aside + 0.8f), 0, -1.3f}));
+        }
+        Press("PoseMode");
+        Frames(3);
+        const Vec3 lens = System().cameras->m_CameraController->object->Position();
+        const Vec3 way = Normalize(Level(lens - player->Position()));
+        const auto companions = CompanionsOf(*player);
+        EXPECT_EQ(companions.size(), 3);
+        for (const Object* each : companions)
+            EXPECT_LT(Dot(each->Position() - player->Position(), way), 0.5f) << each->name;
+        Press("PoseMode");
+    }
 }
 
 TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {

@@ -55,6 +55,12 @@ std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, f
         const Vec3 place = PlaceInRows(leader, number, distance);
         if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
     }
+    // With a wall behind the leader, all stand in one row for a picture.
+    for (const float aside : {-2 * distance, 2 * distance}) {
+        if (!IsBeforeTheLens() || free.size() >= companions.size()) break;
+        const Vec3 place = GroundOf(leader) + Facing(AheadOf(leader)) * Vec3{aside, 0, 0};
+        if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
+    }
     for (const Object* each : companions) {
         if (free.empty()) break;
         const auto nearest = std::ranges::min_element(

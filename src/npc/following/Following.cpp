@@ -327,6 +327,22 @@ void StandTogether(const Object& leader) {
     }
 }
 
+void LineUp(const Object& leader) {
+    constexpr float kNear = 4, kStep = 1; // metres: others come on foot
+    StandTogether(leader);
+    std::vector<std::pair<CharacterAI*, Vec3>> places; // before anybody leaves theirs
+    for (const Object* companion : CompanionsOf(leader)) {
+        auto* ai = companion->Get<CharacterAI>();
+        if (!ai || ai->WaitMode || ai->isHoldHands || IsInterrupted(*ai) || Away(*ai) > kNear ||
+            !HasFreeHands(*companion) || WaitsAtDoor(*ai, leader.Position()))
+            continue;
+        const auto place = PlaceBeside(leader, *companion, kElbows);
+        const auto ground = place ? Game::Instance().navigation.Nearest(*place, kStep) : place;
+        if (ground && !IsBlocked(*ground)) places.emplace_back(ai, *ground);
+    }
+    for (const auto& [ai, place] : places) ai->MoveWithNavMesh(place);
+}
+
 // Two who come together do so side by side.
 bool ComeBehind(CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;

@@ -13,4 +13,6 @@ void DefendEnd(CharacterAI& ai);                                 // goes back to
 bool IsFollowing(const CharacterAI& ai);
 bool Defend(CharacterAI& ai);             // a step of it; false: has to walk
 void StandTogether(const Object& leader); // each looks for a place beside the leader anew
-bool ComeBehind(CharacterAI& ai);         // is there at once, where the player does not look
+// The same for a picture: who is near is there at once, as none could pass the others on foot.
+void LineUp(const Object& leader);
+bool ComeBehind(CharacterAI& ai); // is there at once, where the player does not look
