@@ -133,7 +133,8 @@ void AddActs(Widget& to) {
     row.Add<ActButton>("edit.props.clear", Icon::Close, theme.red, IsAny, AskToRemoveAll);
 }
 
-std::string Shown(float value) { return TextOf(Rounded(value, 2)); }
+// Of what is far away, nobody counts centimetres.
+std::string Shown(float value) { return TextOf(Rounded(value, std::abs(value) < 100 ? 2 : 0)); }
 
 // By a step of one axis: what it shows, and what it does.
 struct Axis {
