@@ -5,6 +5,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
@@ -47,13 +48,6 @@ void End(const Ref<Object>& prop) {
     prop->Destroy();
 }
 
-// In frozen time it would wait, and burst when that ends.
-void ShowChosen(Object& prop) {
-    auto* const effects = ParticleManager::Instance();
-    if (effects && CanvasCharaEditManager::Instance()->IsOpen() && Game::Instance().time.Scale != 0)
-        effects->MakeParticle(prop, ParticleManager::Ptype::Sphere1, true, false);
-}
-
 } // namespace
 
 PlacedProps& PlacedProps::AddTo(Object& parent) {
@@ -63,8 +57,21 @@ PlacedProps& PlacedProps::AddTo(Object& parent) {
     return parent.AddChild("PropsParent").Add<PlacedProps>();
 }
 
+// It would hang in frozen time, and it belongs into no photo.
+bool PlacedProps::MayBurst() {
+    return Game::Instance().time.Scale != 0 && !System().controls->isTakingPhoto;
+}
+
+void PlacedProps::ShowChosen(Object& prop) {
+    auto* const effects = ParticleManager::Instance();
+    if (!effects || !CanvasCharaEditManager::Instance()->IsOpen() || !MayBurst()) return;
+    if (burst_) burst_->Destroy();
+    burst_ = effects->MakeParticle(prop, ParticleManager::Ptype::Sphere1, true, false);
+}
+
 // Some fall to pieces, or out of the town.
 void PlacedProps::Frame() {
+    if (burst_ && !MayBurst()) burst_->Destroy();
     for (const Ref<Object>& prop : PropslistObjs)
         if (prop && prop->Position().y < kLowest) {
             SetItemPropsPhysics(*prop, false);

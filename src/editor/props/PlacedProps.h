@@ -59,6 +59,9 @@ private:
     Object* Make(Object& holder, const ItemNumber& item, Object* who);
     Object* Give(Object& gobj, const ItemNumber& item);
     Object* PlaceProp(Object& gobj, const ItemNumber& item);
+    static bool MayBurst();
+    void ShowChosen(Object& prop);
 
     int revision_ = 0;
+    Ref<Object> burst_; // where the chosen one stands
 };

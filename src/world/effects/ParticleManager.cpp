@@ -124,8 +124,7 @@ Object* ParticleManager::MakeOnThing(Object& thing, Ptype type, bool RemoverFlag
         return nullptr;
     case Ptype::Sphere1:
     case Ptype::SphereRe3:
-        CopyAtChest(thing, type == Ptype::Sphere1 ? *SphereEffect : *SphereEffectReverse);
-        return nullptr;
+        return &CopyAtChest(thing, type == Ptype::Sphere1 ? *SphereEffect : *SphereEffectReverse);
     case Ptype::Explosive: {
         Object& sphere = CopyAtChest(thing, *SphereEffect);
         sphere.SetParent(&thing);

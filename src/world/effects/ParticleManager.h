@@ -58,7 +58,7 @@ public:
 
     // What a hit leaves. It flies along the rotation's z axis.
     void MakeParticle(Vec3 Pos, Quat qua, Ptype type);
-    // Answers fire, smoke and steam, and the closing spheres on a character.
+    // Answers fire, smoke and steam, and spheres.
     Object* MakeParticle(Object& chara, Ptype type, bool RemoverFlag, bool AutoResize);
 
     void Created() override;
