@@ -30,9 +30,10 @@
 namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
-              kCottage = 10054, kSign = 10068, kTree = 10060, kWall = 10077, kDoor = 10092,
-              kSteam = 10046, kSnowman = 10004, kSofa = 10064, kFlag = 10067, kUmbrella = 1,
-              kFuton = 10017, kDiningSet = 10063, kTiara = 106, kOmelet = 1002;
+              kCottage = 10054, kHouse = 10056, kCampfire = 10058, kSilo = 10057, kSign = 10068,
+              kTree = 10060, kWall = 10077, kDoor = 10092, kSteam = 10046, kSnowman = 10004,
+              kSofa = 10064, kFlag = 10067, kUmbrella = 1, kFuton = 10017, kDiningSet = 10063,
+              kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -132,6 +133,38 @@ TEST_F(PlacedPropsTest, NoneHidesWhomTheViewFollowsButADoorwayFramesThem) {
         Live(0.5f);
         EXPECT_FALSE(prop.GetBelow<MeshRenderer>()->Override().Has("_Fade"));
         placed.RemoveAll();
+    }
+}
+
+TEST_F(PlacedPropsTest, WhoStandsInTheWayOfWhatIsMovedEndsUpBesideIt) {
+    Object& mate = *System().ChangeCharacter[System().m_CharaNum == 0];
+    mate.SetActive(true);
+    auto& body = *mate.Get<CharacterController>();
+    Live(0.1f);
+    const Object& fire = Place(kCampfire);
+    body.SetPosition(fire.Position() + Vec3{1.5f, 0, 0});
+    Live(0.1f);
+    const float ground = mate.Position().y;
+    moves.PropsLocalMove = true;
+    game.time.Scale = 0; // or he would step aside
+    for (int i = 0; i < 15; ++i)
+        moves.SetItemPosAdd(fire.ToLocal(fire.Position() + Vec3{0.1f, 0, 0}));
+    game.time.Scale = 1;
+    for (int i = 0; i < 30; ++i) {
+        Live(0.04f);
+        EXPECT_NEAR(mate.Position().y, ground, 0.1f);
+    }
+}
+
+TEST_F(PlacedPropsTest, TheViewStaysWhereItIsHoweverManyHousesCome) {
+    Press("PoseMode");
+    Live(1.5f);
+    const Object& lens = *game.visibility.Main()->object;
+    const Vec3 before = lens.Position();
+    for (const int number : {kSilo, kCottage, kHouse, kSilo, kHouse}) {
+        Place(number);
+        Live(1);
+        EXPECT_LT(Distance(lens.Position(), before), 0.2f) << number;
     }
 }
 
@@ -349,6 +382,9 @@ TEST_F(PlacedPropsTest, ABurstShowsWhichIsChosen) {
     CanvasCharaEditManager::Instance()->Show(true);
     placed.SetSelectedProps(0);
     EXPECT_GT(bursts(), before);
+    CanvasCharaEditManager::Instance()->Freeze(true);
+    Live(0.1f);
+    EXPECT_EQ(bursts(), before) << "none hangs in the picture";
 }
 
 TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {

@@ -1,15 +1,19 @@
 #include "editor/props/ItemMoves.h"
 
+#include "actions/Situation.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/materials/ItemLook.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/models/Extent.h"
 #include "motion/sway/YureManager.h"
 #include "props/ItemSub.h"
@@ -45,6 +49,20 @@ float FootOf(const Object& item) {
     return foot;
 }
 
+// Whoever stands in its way goes along with it, or they would end up on top.
+void TakeAlong(const Object& prop, Vec3 by) {
+    constexpr float kKnees = 0.45f, kWide = 0.3f; // metres
+    const Game& game = Game::Instance();
+    for (auto* who : game.world.FindAll<CharacterController>()) {
+        const Vec3 at = who->object->Position();
+        const auto touched =
+            game.physics.OverlapSphere(at + Vec3{0, kKnees, 0}, kWide, {.mask = Layer::kGround});
+        const auto isOfProp = [&](const Collider* part) { return part->object->IsBelow(prop); };
+        if (HasFreeHands(*who->object) && std::ranges::any_of(touched, isOfProp))
+            who->SetPosition(at + Level(by));
+    }
+}
+
 } // namespace
 
 Object* ItemMoves::Item() const {
@@ -69,8 +87,9 @@ void ItemMoves::SetItemPosAdd(Vec3 posadd) {
     Object* item = Item();
     if (!item) return;
     const Axes axes = AxesOf(*item);
-    item->SetPosition(item->Position() + axes[0] * posadd.x + axes[1] * posadd.y +
-                      axes[2] * posadd.z);
+    const Vec3 by = axes[0] * posadd.x + axes[1] * posadd.y + axes[2] * posadd.z;
+    item->SetPosition(item->Position() + by);
+    if (PlacedProps::Instance()->itemParentType == ItemParentType::Props) TakeAlong(*item, by);
     TellWalkers(*item);
 }
 

@@ -2,6 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
+#include "core/places/Walls.h"
 #include "editor/props/ItemEquip.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
@@ -55,7 +56,7 @@ constexpr float kOverhead = 2;
 constexpr float kSmall = 0.25f, kLow = 0.6f; // half the width, and the height
 constexpr float kMuch = 1.8f;                // times as wide
 constexpr float kWallWithin = 2.5f;
-constexpr float kFarther[] = {0, 0.5f, 1, 1.5f, 2.5f, 4, 6};
+constexpr float kFarther[] = {0, 0.5f, 1, 1.5f, 2.5f, 4, 6, 9};
 constexpr float kFeet = 0.1f, kKnees = 0.5f; // between them, people are in the way of flat things
 constexpr float kWays[] = {0,   25,   -25, 50,   -50, 80,  -80, // degrees from straight ahead
                            110, -110, 130, -130, 155, -155};
@@ -111,7 +112,7 @@ public:
             for (const float farther : kFarther) {
                 const Vec3 reach{0, 0, ahead + farther};
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
-                if (TowardsLens(at, here) > towardsLens) continue;
+                if (TowardsLens(at, here) > towardsLens || IsBeforeLens(at)) continue;
                 const auto floor = Floor(at);
                 if (floor && !(isSeen && IsHidden({at.x, *floor, at.z})))
                     return Vec3{at.x, *floor, at.z};
@@ -152,6 +153,21 @@ private:
                    camera->object->Position(), middle,
                    {.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &who_});
     }
+    // Between somebody and the lens, or so close to that line that the view would give way to it.
+    bool IsBeforeLens(Vec3 at) const {
+        constexpr float kStep = 0.1f, kBeside = 0.3f; // of the way, and of its length
+        const Camera* camera = Game::Instance().visibility.Main();
+        if (!camera) return false;
+        const Quat back = Inverse(turn_);
+        const Vec3 eyes = back * (who_.Position() + Vec3{0, kEyes, 0} - at),
+                   lens = back * (camera->object->Position() - at);
+        for (float way = kStep; way <= 1; way += kStep) {
+            const Vec3 beside{kBeside * way * Distance(eyes, lens)};
+            if (Bounds{space_.lo - beside, space_.hi + beside}.Has(Blend(eyes, lens, way)))
+                return true;
+        }
+        return false;
+    }
     std::optional<RayHit> Below(Vec3 at) const {
         const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
         return Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
@@ -174,7 +190,7 @@ private:
     }
     bool IsInReach(Vec3 at) const {
         const Vec3 eyes = who_.Position() + Vec3{0, kEyes, 0};
-        return !Game::Instance().physics.Linecast(eyes, {at.x, eyes.y, at.z}, solid_);
+        return !IsWallBetween(eyes, {at.x, eyes.y, at.z});
     }
     bool IsFree(Vec3 at) const {
         const float most = kThreshold + kSlope * std::max(space_.Half().x, space_.Half().z);
@@ -247,7 +263,9 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
             const bool isUp = type == T::NotePC && at->y > here.y + kTable;
             return prop.SetPosition(isUp ? *at : *at + up);
         }
-    Vec3 at = here + who.Forward() * ahead;
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 fromLens = camera ? Level(here - camera->object->Position()) : who.Forward();
+    Vec3 at = here + Normalize(fromLens) * ahead;
     at.y = search.GroundAt(at).value_or(here.y);
     prop.SetPosition(at + up);
 }
