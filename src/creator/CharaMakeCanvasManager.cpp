@@ -1,12 +1,12 @@
 #include "creator/CharaMakeCanvasManager.h"
 
+#include "characters/Names.h"
 #include "core/canvas/Windows.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
 #include "core/start/NewGame.h"
 #include "core/television/BannerAdManager.h"
-#include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "creator/LookPictures.h"
 #include "creator/LookWidgets.h"
@@ -43,7 +43,6 @@ CharaMakeCanvasManager& CharaMakeCanvasManager::AddTo(Object& parent) {
     NewGame& game = NewGame::AddTo(parent);
     CharaMakeCanvasManager& creator = CanvasOf::AddTo(parent);
     game.Prepare = [&creator] { return creator.Save(); };
-    CanvasLetters::AddTo(parent);
     creator.Open();
     return creator;
 }
@@ -98,9 +97,10 @@ void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
         canvas.Add<Widget>(Place{kTopRight, {-(kEdge + kColumn + kBetween), -36}, {kOffers, -56}});
     Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-kEdge, -36}, {kColumn, kFit}},
                                      Localize::FindKey("make.name"), Icon::Pencil, theme.blue);
-    name_ = panel.Add<NameField>(Place{.size = {0, 50}}, Stage().Name(),
+    name_ = panel.Add<TextField>(Place{.size = {0, 50}}, Stage().Name(),
                                  Localize::FindKey("make.name.hint"));
     name_->name = "name";
+    name_->longest = kLongestName;
     name_->onChange = [this] { Stage().SetName(name_->text); };
     colors_ = panel.Add<Stack>(Place{.size = {0, kFit}});
 }

@@ -1,7 +1,6 @@
 #include "creator/LookWidgets.h"
 
 #include "core/canvas/Windows.h"
-#include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "engine/Game.h"
 #include "engine/ui/Handler.h"
@@ -70,38 +69,6 @@ void Swatch::Draw(Painter& p) {
     p.Box(r, 10, paint.top);
     p.Frame(r, 10, Faded(theme.white, 0.5f), 2);
     if (isChosen_()) p.Sign(Icon::Check, r.Center(), 24, theme.white, theme.outline);
-}
-
-void NameField::Pressed() {
-    const Device device = Game::Instance().layers.device;
-    if (device == Device::Gamepad || device == Device::Touch)
-        CanvasLetters::Instance()->Show(*this);
-    else
-        TextField::Pressed();
-}
-
-void NameField::Type(std::string_view typed) {
-    TextField::Type(typed);
-    if (LetterCount(text) <= longest) return;
-    text = FirstLetters(text, longest);
-    Call(onChange);
-}
-
-bool NameField::IsFullWith(std::string_view name) const { return LetterCount(name) >= longest; }
-
-std::string NameField::RoomWith(std::string_view name) const {
-    return std::to_string(LetterCount(name)) + "/" + std::to_string(longest);
-}
-
-void NameField::Draw(Painter& p) {
-    const bool hasFocus = Within<Canvas>()->focus.Get() == this;
-    const float width = TextWidth(RoomWith(text), theme.small);
-    kept_ = hasFocus ? width + 8 : 0;
-    TextField::Draw(p);
-    if (!hasFocus) return;
-    const float end = area_.max.x - 14;
-    p.Label(RoomWith(text), {{end - width, area_.min.y}, {end, area_.max.y}},
-            {theme.small, IsFullWith(text) ? theme.red.edge : theme.softInk});
 }
 
 void TurnArea::Drag(Vec2 at) {

@@ -1,7 +1,6 @@
 // The creator's own widgets.
 #pragma once
 
-#include "characters/Names.h"
 #include "core/canvas/PictureTile.h"
 #include "creator/LookPictures.h"
 
@@ -32,18 +31,6 @@ public:
 
 private:
     std::function<bool()> isChosen_;
-};
-
-// Who presses it with a finger or on a gamepad has no letters at hand.
-struct NameField : ui::TextField {
-    using TextField::TextField;
-    void Pressed() override;
-    void Type(std::string_view typed) override; // what fits
-    void Draw(ui::Painter& p) override;
-    bool IsFullWith(std::string_view name) const;
-    std::string RoomWith(std::string_view name) const; // "3/30"
-
-    size_t longest = kLongestName; // letters
 };
 
 // Behind all other widgets: a drag on the left third of the window turns the figure there.

@@ -10,7 +10,6 @@
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
-#include "creator/CanvasLetters.h"
 #include "editor/Tabs.h"
 #include "editor/camera/Lens.h"
 #include "editor/camera/Petals.h"
@@ -153,7 +152,6 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     PlacedProps::AddTo(parent);
     ColorPanel::AddTo(parent);
     PaintPanel::AddTo(parent);
-    CanvasLetters::AddTo(parent);
     parent.Add<LookEditor>();
     parent.Add<PropsMaterials>();
     parent.Add<PropsStores>();

@@ -56,6 +56,10 @@ TEST_F(StudioTest, AGamepadWritesNamesToo) {
     for (const char* key : {"letterA", "blank", "letterB", "done"}) Click(key);
     EXPECT_TRUE(Localize::GetName(*player->Get<CharacterStatus>()).ends_with("A B"));
     EXPECT_FALSE(game.layers.IsWindowOpen());
+    Click("edit.tab.3");
+    Click("edit.line");
+    for (const char* key : {"letterH", "letteri", "letter!", "done"}) Click(key);
+    EXPECT_EQ(SettingManager::Chosen().CharaEditChatStr, "Hi!");
 }
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {

@@ -1,5 +1,6 @@
 #include "core/start/RuntimeInitializer.h"
 
+#include "core/canvas/CanvasLetters.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
@@ -24,6 +25,7 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     FadeManager::AddTo(managers);
     CanvasSystemMassageManager::AddTo(managers);
     CanvasSerihuLongManager::AddTo(managers);
+    CanvasLetters::AddTo(managers);
     managers.AddChild("Television").Add<Television>();
     managers.AddChild("BannerAdManager").Add<BannerAdManager>();
     managers.AddChild("SaveNews").Add<SaveNews>();

@@ -19,7 +19,6 @@ namespace {
 
 constexpr float kFine = 0.1f; // of a step
 constexpr float kTouch = 0.01f;
-constexpr size_t kLongestLine = 150; // bytes
 
 const CameraState& Now() { return System().cameras->m_CameraController->ActiveState(); }
 
@@ -76,10 +75,7 @@ void AddLine(Widget& to) {
         Named("edit.line", to.Add<TextField>(Place{.size = {0, kRowHeight}},
                                              SettingManager::Chosen().CharaEditChatStr,
                                              Localize::FindKey("set.chatLine.none")));
-    line.onChange = [&line] {
-        if (line.text.size() > kLongestLine) line.Type("\b");
-        SettingManager::Instance()->CharaEditChatStr = line.text;
-    };
+    line.onChange = [&line] { SettingManager::Instance()->CharaEditChatStr = line.text; };
     Stack& buttons = to.Add<Stack>(Place{.size = {0, kRowHeight}}, 0, 8);
     buttons.Add<PressRow>("edit.say", Icon::None,
                           [] { PlayButtonSound(), SetCharaEditChat(Chara()); });

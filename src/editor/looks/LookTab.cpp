@@ -1,5 +1,6 @@
 // The tab "Look": what somebody wears on the left, their face on the right.
 #include "characters/CharacterStatus.h"
+#include "characters/Names.h"
 #include "core/canvas/Windows.h"
 #include "creator/LookWidgets.h"
 #include "editor/CanvasCharaEditManager.h"
@@ -126,9 +127,10 @@ void AddOutfit(Widget& to) {
 
 void AddName(Widget& to) {
     const auto& who = *CanvasCharaEditManager::Instance()->EditCharaStatus;
-    NameField& name =
-        Named("edit.name", to.Add<NameField>(Place{.size = {0, kRowHeight}}, Localize::GetName(who),
+    TextField& name =
+        Named("edit.name", to.Add<TextField>(Place{.size = {0, kRowHeight}}, Localize::GetName(who),
                                              Localize::FindKey("make.name.hint")));
+    name.longest = kLongestName;
     name.onChange = [&name] { Editor().SetName(name.text); };
 }
 

@@ -184,7 +184,7 @@ void PaintPanel::AddTexture(Widget& to) {
 
 void PaintPanel::AddWords(Widget& to) const {
     SignWords& sign = *WordsOn(*item_);
-    NameField& field = to.Add<NameField>(Place{.size = {0, 50}}, sign.Text());
+    TextField& field = to.Add<TextField>(Place{.size = {0, 50}}, sign.Text());
     field.name = "edit.props.text";
     field.longest = SignWords::kMost;
     field.onChange = [&field, words = Ref(sign)] {

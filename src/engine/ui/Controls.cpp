@@ -1,6 +1,9 @@
 #include "engine/ui/Controls.h"
 
+#include "engine/Game.h"
 #include "engine/ui/Handler.h"
+#include "engine/ui/Layers.h"
+#include "math/Words.h"
 
 #include <chrono>
 #include <utility>
@@ -128,22 +131,36 @@ bool TextField::IsTyping() { return Within<Canvas>()->focus.Get() == this; }
 
 void TextField::Update(float) { isMarked_ = isMarked_ && IsTyping(); }
 
+// Who presses it with a finger or on a gamepad has no letters at hand.
+void TextField::Pressed() {
+    const Layers& layers = Game::Instance().layers;
+    const bool hasKeys = layers.device == Device::Mouse || layers.device == Device::Keyboard;
+    isMarked_ = hasKeys && !isMarked_;
+    if (!hasKeys) Call(layers.offerLetters, std::ref(*this));
+}
+
 void TextField::Type(std::string_view typed) {
     if (std::exchange(isMarked_, false)) text.clear();
-    if (typed != "\b") {
-        text += typed;
-    } else if (!text.empty()) {
-        size_t end = text.size() - 1;
-        while (end && (text[end] & 0xC0) == 0x80) --end; // to the first byte of the letter
-        text.resize(end);
-    }
+    const size_t letters = LetterCount(text);
+    if (typed != "\b")
+        text = FirstLetters(text + std::string(typed), longest);
+    else if (letters)
+        text = FirstLetters(text, letters - 1);
     Call(onChange);
+}
+
+std::string TextField::Room() const {
+    return std::to_string(LetterCount(text)) + "/" + std::to_string(longest);
 }
 
 void TextField::Draw(Painter& p) {
     const bool isTyping = IsTyping();
     Rect inner = area_.Grown(-16, 0);
-    inner.max.x -= kept_;
+    if (isTyping) {
+        const Ink ink{theme.small, LetterCount(text) < longest ? theme.softInk : theme.red.edge};
+        p.Label(Room(), inner, ink, 1);
+        inner.max.x -= TextWidth(Room(), theme.small) + 8;
+    }
     const float end = inner.min.x + std::min(TextWidth(text, theme.body), inner.Size().x) + 2;
     p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
     p.Box(area_.Grown(-3, -3), theme.buttonRadius - 3, theme.white);

@@ -81,16 +81,15 @@ private:
 struct TextField : Control {
     TextField(Place place, std::string text, std::string emptyText = {})
         : Control(place), text(std::move(text)), emptyText(std::move(emptyText)) {}
-    void Type(std::string_view typed) override; // "\b" takes a letter away
-    void Pressed() override { isMarked_ = !isMarked_; }
+    void Type(std::string_view typed) override; // what fits; "\b" takes a letter away
+    void Pressed() override;
     void Update(float seconds) override;
     void Draw(Painter& p) override;
+    std::string Room() const; // "3/30"
 
     std::string text, emptyText;
     std::function<void()> onChange;
-
-protected:
-    float kept_ = 0; // units at the end that the text leaves free
+    size_t longest = 80; // letters
 
 private:
     bool IsTyping();

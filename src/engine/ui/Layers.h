@@ -48,6 +48,8 @@ public:
 
     Vec2 pixels = {1280, 720};     // size of the picture
     Device device = Device::Mouse; // the one used last
+    // To who has no keyboard at hand.
+    std::function<void(TextField& field)> offerLetters;
     // What to press for a button, in the player's words and on that device.
     std::function<std::string(const std::string& button)> keyFor;
     std::string WithKeys(std::string text) const; // "{Jump}" becomes the key for it

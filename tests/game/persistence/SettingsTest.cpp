@@ -193,6 +193,17 @@ TEST_F(SettingsTest, TheHostTakesOnlyLettersOfAHost) {
     EXPECT_TRUE(CanClick("ReportPage"));
 }
 
+TEST_F(SettingsTest, LettersForAGamepadLieOverTheWindowAndAreTakenAsTyped) {
+    Open("set.general");
+    Row("ReportHost").Within<ui::Canvas>()->focus = Row("ReportHost");
+    Push(Key::Accept);
+    for (const char* key : {"a", "@", ".", "1"}) Click(std::string("letter") + key);
+    EXPECT_EQ(Chosen().ReportHost, "a.1");
+    Push(Key::Back);
+    EXPECT_EQ(Chosen().ReportHost, "") << "who goes back has written nothing";
+    EXPECT_TRUE(CanClick("ReportHost"));
+}
+
 TEST_F(SettingsTest, TheCreditsLieOverTheWindow) {
     Open("set.general");
     Click("credits");

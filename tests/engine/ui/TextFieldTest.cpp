@@ -1,18 +1,18 @@
 #include "Playing.h"
-#include "creator/LookWidgets.h"
+#include "engine/ui/Controls.h"
 
 namespace {
 
-TEST(NameField, TakesWholeLettersUntilItIsFull) {
+TEST(TextField, TakesWholeLettersUntilItIsFull) {
     Playing playing;
-    NameField& field = playing.game.layers.Add<ui::Canvas>().Add<NameField>(ui::Place{}, "ひば");
+    auto& field = playing.game.layers.Add<ui::Canvas>().Add<ui::TextField>(ui::Place{}, "ひば");
     field.longest = 4;
     std::string told;
     field.onChange = [&] { told = field.text; };
     field.Type("りさん");
     EXPECT_EQ(field.text, "ひばりさ");
     EXPECT_EQ(told, field.text);
-    EXPECT_EQ(field.RoomWith(field.text), "4/4");
+    EXPECT_EQ(field.Room(), "4/4");
     field.Type("x");
     EXPECT_EQ(field.text, "ひばりさ");
     field.Type("\b");
