@@ -68,6 +68,7 @@ void CanvasCallFriendManager::Enabled() {
     using enum CallCharaType;
     const CallCharaType other = callCharaType == Friends ? Followers : Friends;
     if (PeopleOf(callCharaType).empty() && !PeopleOf(other).empty()) callCharaType = other;
+    Canvas().focus = {}; // not a tab that has given way
     Refresh();
 }
 

@@ -266,6 +266,9 @@ void Layers::Go(Canvas& canvas, Vec2 direction) {
                 all->ForEach([&](Widget& w) {
                     if (!canvas.focus && CanFocus(w)) canvas.focus = w;
                 });
+        Group* const tabs = canvas.focus ? canvas.focus->Within<Group>() : nullptr;
+        if (Toggle* open = tabs ? tabs->Chosen() : nullptr; open && CanFocus(*open))
+            canvas.focus = *open;
     }
     Widget* const from = canvas.focus.Get();
     if (!from || Length(direction) == 0 || from->Step(direction)) return;

@@ -36,6 +36,16 @@ TEST_F(InterfaceTest, ToggleTellsOnlyOfChanges) {
     EXPECT_TRUE(a.IsOn());
 }
 
+TEST_F(InterfaceTest, AGamepadBeginsOnTheTabThatIsOpen) {
+    Canvas& window = layers.Add<Canvas>(0, true);
+    Group& tabs = window.Add<Group>(Place{.size = {300, 50}}, 0);
+    for (const char* name : {"a", "b", "c"})
+        tabs.Add<Toggle>(Place{}, name, Icon::None, name == std::string("b")).name = name;
+    layers.device = Device::Gamepad;
+    Frame();
+    EXPECT_EQ(window.focus->name, "b");
+}
+
 TEST_F(InterfaceTest, AStepperGoesOnWhileItIsHeld) {
     int steps = 0;
     Stepper& size = layers.Add<Canvas>().Add<Stepper>(Place{.size = {300, 46}}, "Size",
