@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "characters/clothes/WearerView.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
@@ -40,6 +41,7 @@ const std::vector<ChangeClothCanvasManager::Offer>& ChangeClothCanvasManager::Of
 void ChangeClothCanvasManager::Show(CharacterStatus& wearer, const BoundCall<>& ifClosed) {
     wearer_ = wearer;
     Ask(ifClosed);
+    if (NowPlayer()) object->Get<WearerView>()->Show(*wearer.object);
 }
 
 bool ChangeClothCanvasManager::NowPlayer() const { return wearer_ == System().m_CharacterStatus; }

@@ -2,6 +2,7 @@
 
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "characters/clothes/WearerView.h"
 #include "kit/figures/Figures.h"
 #include "motion/sway/Swaying.h"
 
@@ -13,5 +14,5 @@ void AddWardrobe(Object& centre, Figures& figures) {
             LetFigureSway(body);
         };
     });
-    ChangeClothCanvasManager::AddTo(centre);
+    ChangeClothCanvasManager::AddTo(centre).object->Add<WearerView>();
 }

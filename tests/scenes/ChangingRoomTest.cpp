@@ -1,0 +1,58 @@
+// Whoever changes is seen beside the window with the clothes, wherever they stand in the room.
+#include "Town.h"
+#include "characters/clothes/ChangeClothCanvasManager.h"
+#include "characters/clothes/ChangeClothTrigger.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+
+namespace {
+
+class ChangingRoomTest : public TownTest {
+protected:
+    // Of head and knees: in front of the window, and nothing between.
+    bool IsSeen() {
+        constexpr float kWindow = 800; // units
+        const Camera& camera = *game.visibility.Main();
+        const Object& player = *System().m_Character;
+        const float head = player.Get<CharacterStatus>()->Headtrm->Position().y;
+        for (const float height : {head, player.Position().y + 0.5f}) {
+            Vec3 part = player.Position();
+            part.y = height;
+            const Vec3 at = camera.ScreenPoint(part);
+            if (at.z <= 0 || at.x < 0 || at.x > kWindow || at.y < 0 || at.y > 720 ||
+                game.physics.Linecast(camera.object->Position(), part,
+                                      {.mask = Layer::kGround, .ignore = &player}))
+                return false;
+        }
+        return true;
+    }
+};
+
+TEST_F(ChangingRoomTest, TheWindowHidesNobody) {
+    const Object& player = *System().m_Character;
+    for (ChangeClothTrigger* room : game.world.FindAll<ChangeClothTrigger>()) {
+        if (room->Offer) continue;
+        const Bounds space = room->object->Get<Collider>()->Bounds();
+        int spots = 0;
+        for (float x = space.lo.x + 0.3f; x < space.hi.x; x += 1.1f)
+            for (float z = space.lo.z + 0.3f; z < space.hi.z; z += 1.1f) {
+                const Vec3 spot{x, space.lo.y + 0.1f, z};
+                const Vec3 middle = spot + Vec3{0, 0.9f, 0};
+                if (!game.physics.OverlapSphere(middle, 0.3f, {.mask = Layer::kGround}).empty())
+                    continue;
+                Put(spot, float(++spots) * 70);
+                ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
+                Frames(30);
+                EXPECT_TRUE(IsSeen()) << room->object->name << " " << x << " " << z;
+                game.layers.Push(ui::Key::Back, ui::Device::Gamepad);
+                Frames(3);
+            }
+        EXPECT_GT(spots, 5) << room->object->name;
+    }
+}
+
+} // namespace
