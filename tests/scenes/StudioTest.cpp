@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/CanvasSerihuLongManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Petals.h"
 #include "editor/camera/Shown.h"
@@ -218,6 +219,16 @@ TEST_F(PhotoTest, APhotoGoesToThePlayersPictures) {
     EXPECT_EQ(game.layers.document.parent_path().parent_path(), home.folder / "Pictures");
     EXPECT_TRUE(IsSeen("system message"));
     EXPECT_EQ(game.time.Scale, 0) << "the moment stays frozen";
+}
+
+TEST_F(PhotoTest, ThePlayerHearsAtOnceOfAFullDisk) {
+    Press("Camera");
+    Live(0.3f);
+    game.visibility.photo.clear(); // as whoever draws does
+    game.visibility.isPhotoLost = true;
+    Live(0.1f);
+    EXPECT_EQ(CanvasSerihuLongManager::Instance()->Schat, Localize::FindKey("photo.lost"));
+    EXPECT_FALSE(System().controls->isTakingPhoto);
 }
 
 TEST_F(PhotoTest, ThePlayerHearsOfAPictureThatFailed) {

@@ -11,7 +11,9 @@ using namespace ui;
 
 namespace {
 
-constexpr float kLines = 66; // units that a key scrolls
+constexpr float kLines = 66;    // units that a key scrolls
+constexpr Vec2 kMost{650, 280}; // units, of the text
+constexpr float kLeast = 380;   // its width
 
 // Keys cannot reach a text, so up and down on the buttons below it move it.
 struct ButtonBelowText : Button {
@@ -51,11 +53,13 @@ void CanvasSerihuLongManager::Frame() {
 
 void CanvasSerihuLongManager::Build(ui::Canvas& canvas) {
     const bool isFault = report_ != Report::NotOffered;
+    const Vec2 wanted = Text(Place{}, Schat).Wanted(kMost.x);
+    const float width = isFault ? kMost.x : std::max(wanted.x, kLeast);
     Stack& content = AddWindow(
-        canvas, CanvasOrder::Notice, {kCenter, {}, {720, 440}}, Sname,
+        canvas, CanvasOrder::Notice, {kCenter, {}, {width + 2 * theme.padding + 12, kFit}}, Sname,
         isFault ? Icon::Sorry : Icon::Talk, [this] { Close(); },
         isFault ? theme.orange : theme.blue);
-    Scroll& view = content.Add<Scroll>(Place{.size = {-12, 0}});
+    Scroll& view = content.Add<Scroll>(Place{.size = {-12, std::min(wanted.y, kMost.y)}});
     view.name = "long view";
     view.Add<Text>(Place{.size = {0, kFit}}, Schat).name = "long text";
     if (report_ == Report::Failed)

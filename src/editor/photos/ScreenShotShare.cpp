@@ -49,6 +49,11 @@ void TellOfFault(const std::string& fault) {
     Ref(CanvasSerihuLongManager::Instance())->Show(Localize::FindEvent("Error"), fault, true);
 }
 
+void TellOfFault(const std::exception& fault) {
+    const bool isOfDisk = dynamic_cast<const std::filesystem::filesystem_error*>(&fault);
+    TellOfFault(isOfDisk ? Localize::FindKey("photo.lost") : fault.what());
+}
+
 } // namespace
 
 void ScreenShotShare::Started() {
@@ -68,15 +73,17 @@ void ScreenShotShare::StartScreenShot() { Start(Share()); }
 
 Routine ScreenShotShare::Share() {
     path& wanted = Game::Instance().visibility.photo;
+    bool& isLost = Game::Instance().visibility.isPhotoLost = false;
     path image;
     try {
         image = FileOfPhoto();
         remove(image);
         wanted = image;
     } catch (const std::exception& fault) {
-        TellOfFault(fault.what());
+        TellOfFault(fault);
     }
-    for (int checks = 0; !image.empty() && !exists(image) && checks <= kChecks; ++checks) {
+    const auto isAwaited = [&] { return !image.empty() && !exists(image) && !isLost; };
+    for (int checks = 0; isAwaited() && checks <= kChecks; ++checks) {
         co_await NextFrame();
         System().controls->isTakingPhoto = !wanted.empty();
     }
@@ -84,6 +91,8 @@ Routine ScreenShotShare::Share() {
     System().controls->isTakingPhoto = isBusy_ = false;
     if (exists(image))
         HandOver(image);
+    else if (isLost)
+        TellOfFault(Localize::FindKey("photo.lost"));
     else if (!image.empty())
         Ref(CanvasSerihuLongManager::Instance())
             ->Show(Localize::FindKey("タイムアウト"), Localize::FindKey("保存に失敗しました。"),
@@ -107,5 +116,5 @@ void ScreenShotShare::HandOver(const path& image) try {
     const path album = pictures.filename() / folder.filename(); // as the desktop shows it
     Start(TellWhere(album.string() + "\n" + copy.filename().string()));
 } catch (const std::exception& fault) {
-    TellOfFault(fault.what());
+    TellOfFault(fault);
 }

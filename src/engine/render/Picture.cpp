@@ -20,6 +20,7 @@
 #include <filament/Scene.h>
 #include <filament/SwapChain.h>
 
+#include <atomic>
 #include <chrono>
 #include <png.h>
 #include <thread>
@@ -110,6 +111,7 @@ struct Picture::Parts {
     Things things{*studio.engine, *studio.scene, shapes, paints};
     Swarms swarms{*studio.engine, *studio.scene, textures};
     Overlay overlay;
+    std::atomic<bool> isPhotoLost = false;
     std::jthread darkroom; // writes the last photo
     Clock::time_point measured;
     std::optional<float> cost; // of the last picture
@@ -196,16 +198,18 @@ void Picture::Photograph(Game& game) {
     game.layers.isForPhoto = false;
     parts_->quality = usual;
     const Vec2 size = game.visibility.pixels;
-    parts_->darkroom = std::jthread([file, size, pixels = std::move(pixels)] {
+    parts_->darkroom = std::jthread([parts = parts_.get(), file, size, pixels = std::move(pixels)] {
         std::filesystem::path unfinished = file;
         unfinished += ".part";
-        std::error_code fault; // told already, or by its absence
-        if (WritePng(unfinished, size, pixels, PNG_IMAGE_FLAG_FAST))
-            std::filesystem::rename(unfinished, file, fault);
+        std::error_code fault;
+        const bool isWritten = WritePng(unfinished, size, pixels, PNG_IMAGE_FLAG_FAST);
+        if (isWritten) std::filesystem::rename(unfinished, file, fault);
+        parts->isPhotoLost = !isWritten || fault;
     });
 }
 
 bool Picture::Draw(Game& game) {
+    if (parts_->isPhotoLost.exchange(false)) game.visibility.isPhotoLost = true;
     if (!game.visibility.photo.empty()) {
         Photograph(game);
         return true;

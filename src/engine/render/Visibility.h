@@ -20,10 +20,11 @@ class ParticleSystem;
 class Visibility : public Tracked {
 public:
     Environment environment;
-    Vec2 pixels{1280, 720};      // of the window
+    Vec2 pixels{1280, 720}; // of the window
     // False: no picture is ever made, so whatever only looks nice may rest.
     bool isLookedAt = true;
     std::filesystem::path photo; // wanted: whoever draws next writes it, without the interface
+    bool isPhotoLost = false;    // it could not be written
 
     Visibility();
     ~Visibility();

@@ -6,6 +6,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 
+#include <thread>
+
 namespace {
 
 std::shared_ptr<MeshData> Plate(Color color) {
@@ -74,6 +76,17 @@ TEST(Picture, FollowsAllThatComesChangesAndGoes) {
         picture.Draw(game);
         EXPECT_EQ(picture.MeshCount(), 0);
     }
+}
+
+TEST(Picture, TellsOfAPhotoThatCannotBeWritten) {
+    Picture picture({.width = 64, .height = 64, .isBlind = true});
+    Game game;
+    game.visibility.photo = "/nowhere/photo.png";
+    for (int i = 0; i < 500 && !game.visibility.isPhotoLost; ++i) {
+        picture.Draw(game);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_TRUE(game.visibility.isPhotoLost);
 }
 
 TEST(Picture, SaysWhatIsMissingWithoutADisplay) {
