@@ -88,7 +88,9 @@ bool Sit::CanStartAbility() {
     const double now = Game::Instance().time.Now;
     if (SitObject* seat = SeatAhead()) {
         m_SitObject = seat;
-        m_Indicator = IsOwn(*seat) ? "prompt.SitMySeat" : "prompt.Sit";
+        m_Indicator = IsOwn(*seat)    ? "prompt.SitMySeat"
+                      : seat->FuroLie ? "prompt.SitInBath"
+                                      : "prompt.Sit";
         faced_ = now;
     }
     const bool isOffered = m_SitObject && now - faced_ < kOffered;

@@ -89,7 +89,8 @@ Bubble::Bubble(Vec2 tip, const std::string& speaker, const std::string& line)
 
 Vec2 Bubble::Wanted(float) const {
     const Vec2 size = Stack::Wanted(336);
-    return {std::max(size.x, speaker.Wanted(300).x + 160), size.y};
+    const float besideName = life.active ? 160 : 56;
+    return {std::max(size.x, speaker.Wanted(300).x + besideName), size.y};
 }
 
 void Bubble::Draw(Painter& p) {

@@ -76,8 +76,8 @@ void AddSky(Widget& to) {
         {"weather.rain.1", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::LightRain},
         {"weather.rain.2", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::MediumRain},
         {"weather.rain.3", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::HeavyRain},
-        {"weather.snow.1", Icon::Star, &Weather::SetSnow, &Weather::SnowNow, Weather::LightSnow},
-        {"weather.snow.2", Icon::Star, &Weather::SetSnow, &Weather::SnowNow, Weather::HeavySnow},
+        {"weather.snow.1", Icon::Snow, &Weather::SetSnow, &Weather::SnowNow, Weather::LightSnow},
+        {"weather.snow.2", Icon::Snow, &Weather::SetSnow, &Weather::SnowNow, Weather::HeavySnow},
     };
     Stack& grid = to.Add<Stack>(Place{.size = {0, kFit}}, 2);
     const auto clear = [] {
