@@ -34,7 +34,8 @@ bool HasRoom(const Object& wearer, const Spot& spot, float least) {
         return false;
     const Vec3 end = wearer.Rotation() * spot.turn * Vec3{kHalf, 0, 0};
     const auto left = FloorBelow(at - end), right = FloorBelow(at + end);
-    return left && right && std::abs(*left - *right)<kEven&& * left> at.y - least;
+    if (!left || !right || *left < at.y - least) return false;
+    return std::abs(*left - *right) < kEven;
 }
 
 // Behind them, as the lens sees it, if there is room.
