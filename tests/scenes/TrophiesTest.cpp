@@ -75,7 +75,7 @@ TEST_F(Trophies, PupilsAreToldWhereToGoInTheMorningAndWhatToWearForSports) {
                   {1, "Tue 08:00", {95, 0.8f, 92}, "", ""}, // is there
                   {1, "Mon 12:00", gym, "", "Change into: Ballet Costume"},
                   {1, "Mon 12:00", gym, "Gym", "Girls' changing room, 1st floor, right"},
-                  {1, "Mon 12:00", gym, "Ballet", ""},
+                  {1, "Mon 12:00", gym, "Ballet", "Join the dancers!"},
                   {1, "Mon 11:00", gym, "", ""}, // not hers
                   {1, "Mon 11:00", field, "", "Change into: Gym Clothes"}};
     for (const auto& [player, when, place, cloth, told] : kCases) {
@@ -89,6 +89,51 @@ TEST_F(Trophies, PupilsAreToldWhereToGoInTheMorningAndWhatToWearForSports) {
         EXPECT_EQ(reminder.empty(), told.empty()) << reminder;
         EXPECT_NE(reminder.find(told), std::string::npos) << reminder;
     }
+}
+
+TEST_F(Trophies, TheNoticeOfALessonAsksForClothesThatAreNotWornYet) {
+    using enum Cloth;
+    const struct {
+        int player;
+        const char *when, *hours;
+        Cloth cloth;
+        bool isAsked;
+    } kCases[] = {{1, "Mon 10:39", "10:40-11:30", SeihukuA, true},
+                  {1, "Mon 11:39", "11:40-12:30", Gym, true},
+                  {0, "Mon 14:09", "14:10-15:00", Gym, true},
+                  {1, "Tue 10:39", "10:40-11:30", Gym, false},
+                  {1, "Tue 11:39", "11:40-12:30", Ballet, false},
+                  {0, "Tue 13:09", "13:10-14:00", Gym, false},
+                  {0, "Tue 14:09", "14:10-15:00", Ballet, false}};
+    Put({80, 0, 38}, 0);
+    for (const auto& [player, when, hours, cloth, isAsked] : kCases) {
+        SCOPED_TRACE(testing::Message() << player << ' ' << when);
+        System().ChangeSelectCharacter(player, true);
+        game.JumpTo(when);
+        CharacterBaseManager::Instance()->ChangeCloth(*System().m_Character, cloth);
+        std::string notice;
+        for (int i = 0; i < 600 && notice.find(hours) == notice.npos; ++i) {
+            Frames(1);
+            notice = System().messages->Notice();
+        }
+        EXPECT_NE(notice.find("P.E."), notice.npos) << notice;
+        EXPECT_EQ(notice.find("Change into") != notice.npos, isAsked) << notice;
+    }
+}
+
+// The ring of the class is as wide as the gymnasium.
+TEST_F(Trophies, WhoeverJoinsTheBalletClassAnywhereDancesAlong) {
+    game.JumpTo("Mon 11:57");
+    const int strength = System().m_CharacterStatus->LegStrength;
+    Dress("Ballet");
+    Click("close");
+    Put({43.8f, 0.5f, 164}, 0); // between them and the door
+    Live(1);
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Ballet));
+    Walk(1.5f);
+    EXPECT_LT(System().m_Character->Position().z, 169) << "among the first of them";
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Ballet));
+    EXPECT_GT(System().m_CharacterStatus->LegStrength, strength);
 }
 
 TEST_F(Trophies, TheListAndTheHelpNameTheHoursOfTheEvents) {

@@ -26,6 +26,12 @@ bool HasTrophy(Trophy::ID trophy) {
     return trophies && trophies->MissionCheck(trophy);
 }
 
+// For P.E., and where to get it; empty: they wear it.
+std::string WhatToWear(const Subject& subject) {
+    const bool isDressed = !subject.wear || subject.wear->IsWornBy(*System().m_Character);
+    return isDressed ? "" : "\n" + subject.wear->Request();
+}
+
 // Until they are in its room, on each morning of a day that has news for them.
 void RemindOfFirstLesson(int played, int weekday) {
     const Period& first = kPeriods[0];
@@ -42,15 +48,18 @@ void RemindOfFirstLesson(int played, int weekday) {
             Localize::FindKey("room.yours", subject.Name() + "\n" + subject.Room()));
 }
 
-// Whoever has come to P.E. in other clothes would wait there in vain.
-void RemindOfClothes(int played, int weekday) {
+// Whoever has come to P.E. in other clothes, or only looks on, would wait there in vain.
+void RemindOfSports(int played, int weekday) {
     const double time = System().clock->GameTime();
     for (const Period& period : kPeriods) {
         const Subject& subject = SubjectIn(period, played, weekday);
-        if (time >= period.from && time < period.End() && subject.wear &&
-            !HasTrophy(subject.trophy) && IsPlayerIn(subject.room) &&
-            !subject.wear->IsWornBy(*System().m_Character))
-            System().messages->Remind(subject.Name() + "\n" + subject.wear->Request());
+        if (time < period.from || time >= period.End() || !subject.wear ||
+            HasTrophy(subject.trophy) || !IsPlayerIn(subject.room))
+            continue;
+        const std::string wear = WhatToWear(subject);
+        System().messages->Remind(
+            subject.Name() +
+            (wear.empty() ? "\n" + Localize::FindKey(subject.wear->exercise) : wear));
     }
 }
 
@@ -66,23 +75,19 @@ void LessonNotices::Frame() {
     const TownClock& clock = *System().clock;
     const int played = System().m_CharaNum;
     const bool isPupil = IsPupil(played);
-    if (std::exchange(toldOn_, clock.day()) != clock.day()) {
+    const bool isNewDay = std::exchange(toldOn_, clock.day()) != clock.day();
+    const bool isSomebodyElse = std::exchange(toldTo_, played) != played;
+    if (isNewDay || isSomebodyElse) {
         told_.clear();
-        notices_.clear();
-    }
-    const bool isNew = std::exchange(toldTo_, played) != played;
-    if (isNew) {
-        told_.clear();
-        for (const std::string& others : std::exchange(notices_, {}))
-            System().messages->TakeBack(others);
+        for (const std::string& old : std::exchange(notices_, {})) System().messages->TakeBack(old);
     }
     if (!isPupil || !IsSchoolDay(clock.week())) return;
     RemindOfFirstLesson(played, clock.week());
-    RemindOfClothes(played, clock.week());
+    RemindOfSports(played, clock.week());
     const Period* period = BeginningAt(clock.GameTime());
     if (!period) return;
     const Subject& subject = SubjectIn(*period, played, clock.week());
     if (HasTrophy(subject.trophy) || !told_.insert(subject.name).second) return;
-    const std::string wear = subject.wear ? "\n" + subject.wear->Request() : "";
-    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room() + wear, period->End());
+    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room() + WhatToWear(subject),
+         period->End());
 }

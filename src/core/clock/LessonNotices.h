@@ -1,5 +1,5 @@
 // Tells the two pupils of each lesson as it begins, every day, until they have its trophy;
-// before that, where the first one is, and in P.E., what is missing.
+// before that, where the first one is, and in P.E., what is missing or to be done.
 #pragma once
 
 #include "engine/objects/Object.h"

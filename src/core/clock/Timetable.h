@@ -11,13 +11,15 @@ struct SchoolPlace;
 struct SportsWear {
     const char* names[2];       // of the boy's and the girl's, in their changing rooms
     std::string_view models[2]; // it is known by either
+    const char* exercise;       // that one does in it, by its words
 
     bool IsWornBy(const Object& pupil) const;
     std::string Name() const;    // of who is played
     std::string Request() const; // to put it on, and where
 };
-inline constexpr SportsWear kGymClothes{{"ジャージ", "体育着"}, {"Jaji", "Gym"}};
-inline constexpr SportsWear kBalletCostume{{"バレエ", "バレエ"}, {"Hakutyo", "Hakutyo"}};
+inline constexpr SportsWear kGymClothes{{"ジャージ", "体育着"}, {"Jaji", "Gym"}, "lesson.run"};
+inline constexpr SportsWear kBalletCostume{
+    {"バレエ", "バレエ"}, {"Hakutyo", "Hakutyo"}, "lesson.dance"};
 
 struct Subject {
     const char* name;
