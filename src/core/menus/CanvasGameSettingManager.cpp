@@ -53,10 +53,12 @@ constexpr Tile kTiles[] = {
     {"menu.toTitle", Icon::Door, theme.orange, &Menus::AskBackToTitle},
 };
 
+std::string HourOf(double time) {
+    return DayClock{.Seconds = std::fmod(time, DayClock::kDay)}.Text().substr(4);
+}
+
 std::string WhereTimeLeads() {
-    if (!SystemManager::Instance()) return {};
-    const double time = std::fmod(System().clock->AfterSkipping(), DayClock::kDay);
-    return DayClock{.Seconds = time}.Text().substr(4);
+    return SystemManager::Instance() ? HourOf(System().clock->AfterSkipping()) : "";
 }
 
 bool IsMorning() { return std::floor(System().clock->GameTime()) == TownClock::kMorning; }
@@ -97,7 +99,8 @@ void AddTiles(Widget& to) {
     Button& skip = *tiles.Find<Button>("menu.time");
     skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
                        Ink{12, theme.softInk});
-    skip.Add<Text>(Place{kBottom, {0, 5}, {kFit, kFit}}, Localize::FindKey("menu.time.hold"),
+    skip.Add<Text>(Place{kBottom, {0, 5}, {kFit, kFit}},
+                   Localize::FindKey("menu.time.hold", HourOf(TownClock::kMorning)),
                    Ink{11, theme.softInk});
     skip.Add<GoesOn>(skip, IsMorning);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
