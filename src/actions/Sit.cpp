@@ -81,25 +81,24 @@ void Sit::SetSmall(bool bl) {
 
 bool Sit::CanStartAbility() {
     if (m_SitEventObject) {
-        m_SitObject = m_SitEventObject;
+        Offer(*m_SitEventObject);
         return m_SitObject->CanSit();
     }
     if (!IsEnabled() || !IsPlayer()) return false;
     const double now = Game::Instance().time.Now;
     if (SitObject* seat = SeatAhead()) {
-        m_SitObject = seat;
-        m_Indicator = IsOwn(*seat)    ? "prompt.SitMySeat"
-                      : seat->FuroLie ? "prompt.SitInBath"
-                                      : "prompt.Sit";
+        Offer(*seat);
         faced_ = now;
     }
     const bool isOffered = m_SitObject && now - faced_ < kOffered;
     return isOffered && m_SitObject->WelcomesGuests();
 }
 
-bool Sit::IsOwn(const SitObject& seat) const {
+void Sit::Offer(SitObject& seat) {
     const auto* status = object->Get<CharacterStatus>();
-    return status && status->MySeat.Get() == &seat;
+    const bool isOwn = status && status->MySeat.Get() == &seat; // in class
+    m_SitObject = seat;
+    m_Indicator = isOwn ? "prompt.SitMySeat" : seat.FuroLie ? "prompt.SitInBath" : "prompt.Sit";
 }
 
 // Whoever stands at their own desk means their own chair, wherever they look.

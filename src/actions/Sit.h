@@ -53,8 +53,8 @@ private:
 
     SitObject* SeatAhead() const;
     SitObject* OwnSeatNear() const;
-    SitObject* NearestSeat() const;          // ahead
-    bool IsOwn(const SitObject& seat) const; // in class
+    SitObject* NearestSeat() const; // ahead
+    void Offer(SitObject& seat);
     void LeanForwards();
     void TouchSeat(); // is heard
     void isSatON();   // has settled

@@ -10,6 +10,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
@@ -100,6 +101,18 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
         ExpectSafeAt(ride.stand.y);
     }
+}
+
+TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {
+    const auto& prompt = *game.layers.Find<ui::Prompt>("prompt");
+    const auto offerAt = [&](Vec3 place) {
+        Put(place, -90);
+        Frames(30); // until the last one is gone
+        for (int i = 0; i < 600 && !prompt.active; ++i) Frames(1);
+        return prompt.wanted;
+    };
+    EXPECT_EQ(offerAt({99.7f, 0.8f, 90.7f}), "{Action} Sit down in your own seat");
+    EXPECT_EQ(offerAt({-140, 8.04f, -118.5f}), "{Action} Sit down");
 }
 
 TEST_F(Rides, WhoeverWaitsForTheTrainIsToldThatItComes) {
