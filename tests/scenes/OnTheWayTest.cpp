@@ -68,8 +68,8 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
 }
 
-TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairTakesThePlayers) {
-    constexpr int kPupil = 12;
+TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairLeavesThemTheirOwnAndComesBack) {
+    constexpr int kPupil = 10;
     SitObject* own = ChairManager::Instance()->IDCheck(kPupil, Room::Classroom);
     Put(own->object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
     Sit& sit = *System().m_Character->Get<Sit>();
@@ -84,8 +84,17 @@ TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairTakesThePlayers) {
     mind.SitSeatAuto(false);
     Live(30, 0.1f);
     EXPECT_TRUE(mind.m_Sit->m_Active);
-    EXPECT_EQ(mind.m_Sit->m_SitObject, System().m_CharacterStatus->MySeat)
-        << "any other may be waiting for its pupil";
+    EXPECT_NE(mind.m_Sit->m_SitObject, System().m_CharacterStatus->MySeat);
+    mind.isActionMode = ActionMode::SitNote;
+    Live(3);
+    EXPECT_TRUE(mind.m_Sit->m_Active);
+    EXPECT_NE(mind.m_Sit->m_SitObject.Get(), own);
+
+    sit.StopAbility();
+    Put(own->object->Parent()->Position() + Vec3{0, 0, 3}, 180);
+    Live(20, 0.1f);
+    EXPECT_TRUE(mind.m_Sit->m_Active);
+    EXPECT_EQ(mind.m_Sit->m_SitObject.Get(), own);
 }
 
 TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {

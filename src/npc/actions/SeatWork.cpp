@@ -52,7 +52,10 @@ void ReturnToSeat(CharacterAI& ai) {
 // Whoever has got up meanwhile goes back to their seat first: nobody writes in the air.
 bool IsReady(CharacterAI& ai) {
     if (!ai.m_Sit) return true;
-    if (!ai.m_Sit->m_Active) ReturnToSeat(ai);
+    if (SitsOnSpareChair(ai))
+        ai.m_Sit->StopAbility();
+    else if (!ai.m_Sit->m_Active)
+        ReturnToSeat(ai);
     return ai.m_Sit->m_Active && ai.m_Sit->SatOnFlag;
 }
 

@@ -49,6 +49,14 @@ void TakeSeat(CharacterAI& ai, SitObject* seat) {
         PutBagBeside(ai, *seat);
 }
 
+bool SitsOnSpareChair(const CharacterAI& ai) {
+    const auto* chairs = ChairManager::Instance();
+    const SitObject* seat = ai.m_Sit->m_Active ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    if (!chairs || !seat) return false;
+    const SitObject* own = chairs->ChairFor(ai.m_CharacterStatus->ID, ai.isRoom, seat);
+    return own && own != seat && chairs->RoomOf(*seat) == ai.isRoom;
+}
+
 SitObject* SeatOfJob(const CharacterAI& ai) {
     const auto* chairs = ChairManager::Instance();
     SitObject* own =
@@ -61,7 +69,11 @@ std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai) {
     const auto* school = StudentManager::Instance();
     const auto* chairs = ChairManager::Instance();
     if (!school || !chairs) return theirs;
-    for (const Object* pupil : school->Pupils()) {
+    std::vector<Object*> pupils = school->Pupils();
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played) pupils.push_back(played.Get());
+    theirs.push_back(System().m_CharacterStatus->MySeat.Get()); // at any hour
+    for (const Object* pupil : pupils) {
         const auto* mind = pupil->Get<CharacterAI>();
         if (!mind || mind == &ai || !pupil->IsActive()) continue;
         const Room room = RoomIn(mind->AItitle, Room::None);

@@ -10,6 +10,7 @@ class SleepObject;
 
 void TakeSeat(CharacterAI& ai, SitObject* seat); // walks there, if somebody sees it
 SitObject* SeatOfJob(const CharacterAI& ai);     // its own one in the room where it works
+bool SitsOnSpareChair(const CharacterAI& ai);    // there, though the player has left its own
 
 // For who goes along with somebody: a free one near them and, of several, the one that is nearest
 // to the player. Everybody has a bed of their own.

@@ -4,6 +4,9 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "npc/school/StudentManager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -13,6 +16,13 @@ bool IsPlayerOn(const SitObject* seat) {
     const auto* system = SystemManager::Instance();
     const auto* sit = system && system->m_Character ? system->m_Character->Get<Sit>() : nullptr;
     return seat && sit && sit->m_Active && sit->m_SitObject == seat;
+}
+
+// The player comes back to their own desk, but has no other that they know.
+bool IsFreeToday(int IDnum, Room room) {
+    if (IDnum == System().m_CharacterStatus->ID) return room != Room::Classroom;
+    const auto* school = StudentManager::Instance();
+    return school && school->IsOnLeave(IDnum);
 }
 
 } // namespace
@@ -30,17 +40,18 @@ SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
 
 SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting) const {
     SitObject* own = IDCheck(IDnum, room);
-    if (!IsPlayerOn(own)) return own;
     const int place = GetID(IDnum), first = IDnum - place;
-    if (place >= kSeats) return own;
-    // First the player's, which nobody else is on the way to.
-    const int player = System().m_CharacterStatus->ID - first;
-    std::vector<int> places;
-    if (player >= 0 && player < kSeats) places.push_back(player);
-    for (int i = 0; i < kSeats; ++i) places.push_back((place + i) % kSeats);
-    for (const int next : places) {
-        SitObject* chair = IDCheck(first + next, room);
+    if (!IsPlayerOn(own) || place >= kSeats) return own;
+    for (int i = 1; i < kSeats; ++i) {
+        const int next = first + (place + i) % kSeats;
+        SitObject* chair = IsFreeToday(next, room) ? IDCheck(next, room) : nullptr;
         if (chair && (chair == sitting || chair->CanSit())) return chair;
     }
     return own;
+}
+
+Room ChairManager::RoomOf(const SitObject& chair) const {
+    for (const auto& [room, chairs] : Chairs)
+        if (std::ranges::count(chairs, &chair, &Ref<SitObject>::Get)) return room;
+    return Room::None;
 }

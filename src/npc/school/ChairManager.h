@@ -18,10 +18,11 @@ public:
     std::map<CharacterRecord::Club, List> ClubChairs;
 
     SitObject* IDCheck(int IDnum, Room room) const; // none in rooms without chairs of one's own
-    // The same, or where the player sits there, another free one of the class. `sitting`: where
-    // the pupil sits already, if anywhere.
+    // The same, or where the player sits there, another one of the class that nobody comes to.
+    // `sitting`: where the pupil sits already, if anywhere.
     SitObject* ChairFor(int IDnum, Room room, const SitObject* sitting = nullptr) const;
-    static int GetID(int IDnum); // place in class, 0 to 15
+    Room RoomOf(const SitObject& chair) const; // none: no chair of a lesson
+    static int GetID(int IDnum);               // place in class, 0 to 15
 };
 
 // The chair of somebody who sits in a club.

@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/homes/Threshold.h"
@@ -83,6 +84,12 @@ std::vector<Object*> StudentManager::Pupils() const {
 
 bool StudentManager::ShouldVisibleStudent(const Pupil& pupil) {
     return pupil.object && pupil.hiddenFrom > Setting();
+}
+
+bool StudentManager::IsOnLeave(int ID) const {
+    return GetClassroomFromID(ID) > 0 && !PlayedNumber(ID) &&
+           !ShouldVisibleStudent(
+               Classes[size_t((ID - 1) / kPupils)].pupils[size_t((ID - 1) % kPupils)]);
 }
 
 bool StudentManager::IsHidden(const Object& who) const {

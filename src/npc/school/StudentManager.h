@@ -36,6 +36,7 @@ public:
 
     std::vector<Object*> Pupils() const;                              // of all classes
     static bool ShouldVisibleStudent(const Pupil& pupil);             // as the player has chosen
+    bool IsOnLeave(int ID) const;                                     // a pupil who is not shown
     int HowManyStudent() const;                                       // the setting leaves
     static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others
     static std::string GetClassroomStringFromClassNum(int classRoom); // "2-1"
