@@ -184,18 +184,22 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     EXPECT_FALSE(IsFollowing(*mind));
 }
 
-TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellUnlessTheySitTogetherAndHomeAtNight) {
+TEST_F(FollowingTest, AFriendGoesToClassAtTheBellUnlessTheySitInOneAndHomeAtNight) {
+    const Vec3 bench{86.6f, 0, 82.3f}, desk{99.7f, 0.8f, 90.7f}; // the player's in 1-1
     const struct {
         const char* time;
+        Vec3 place;
         bool sits, comesAlong;
-    } cases[] = {
-        {"Mon 08:36", false, false}, {"Mon 09:36", true, true}, {"Mon 21:56", true, false}};
+    } cases[] = {{"Mon 08:36", bench, false, false},
+                 {"Mon 09:36", bench, true, false},
+                 {"Mon 11:36", desk, true, true},
+                 {"Mon 21:56", bench, true, false}};
     mate = game.world.Find("MobGirl_20");
     mind = mate->Get<CharacterAI>();
-    for (const auto& [time, sits, comesAlong] : cases) {
+    for (const auto& [time, place, sits, comesAlong] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
-        Put({86.6f, 0, 82.3f}, 0); // before a bench
+        Put(place, 0);
         mate->SetActive(true);
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
         DefendStart(*mind, *player, true);

@@ -18,6 +18,7 @@
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/school/ChairManager.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -107,9 +108,16 @@ const Duty* DutyOf(const CharacterAI& ai) {
 
 bool Sits(const CharacterAI& ai) { return ai.m_Sit && ai.m_Sit->m_Active; }
 
-// In class one sits on; nobody does so on a bench until morning.
+bool SitsInClass(const CharacterAI& ai) {
+    const auto* chairs = ChairManager::Instance();
+    const SitObject* seat = Sits(ai) ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    return chairs && seat && chairs->RoomOf(*seat) != Room::None;
+}
+
+// In class one sits on, and over lunch; nobody does so on a bench until morning.
 bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
-    return Sits(ai) && duty.words != kBedtime;
+    if (!Sits(ai) || duty.words == kBedtime) return false;
+    return duty.words == kLunch || Rides(ai) || SitsInClass(ai);
 }
 
 bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {

@@ -4,7 +4,7 @@
 class CharacterAI;
 
 void SetOut(CharacterAI& ai); // it comes along from now on
-// Whoever sits with the player stays, in class as on a ride; who has come along since the bell does
+// Whoever sits with the player in class or on a ride stays; who has come along since the bell does
 // until the next one.
 bool IsCalledAway(const CharacterAI& ai);
 bool Rides(const CharacterAI& ai); // nobody gets out of a car on its way, or off the big wheel
