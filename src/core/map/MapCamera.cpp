@@ -42,7 +42,9 @@ constexpr struct {
                {"BigWheel", "place.wheel"},
                {"Coaster", "place.coaster"},
                {"CoffeeCups", "place.cups"},
-               {"Carousel", "place.carousel"}};
+               {"Carousel", "place.carousel"},
+               {"Kindergarten", "place.kindergarten"},
+               {"sento_hall", "place.bath"}};
 
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
