@@ -27,7 +27,11 @@ uint8_t Priority(const Properties& over) {
     return over.Has("_Inside") ? kFadingInside : kFading;
 }
 
-Box Mirrored(const Bounds& box) { return {Mirrored(box.Center()), Plain(box.Half())}; }
+// Also around a single point there is some room: nothing without any can be drawn.
+Box Mirrored(const Bounds& box) {
+    constexpr Vec3 kLeast{0.001f}; // metres
+    return {Mirrored(box.Center()), Plain(Max(box.Half(), kLeast))};
+}
 
 } // namespace
 

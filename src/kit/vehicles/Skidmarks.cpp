@@ -9,7 +9,8 @@
 namespace {
 
 constexpr Color kRubber = 0x24242a;
-constexpr float kDarkest = 0.75f; // that a mark makes the ground
+constexpr float kDarkest = 0.75f;  // that a mark makes the ground
+constexpr float kShortest = 0.05f; // metres: a wheel that trembles on the spot leaves no trail
 
 // Soft at its edges; from top to bottom it gets darker.
 std::shared_ptr<const TextureData> Rubbed() {
@@ -40,6 +41,8 @@ void Skidmarks::Created() {
 
 int Skidmarks::AddSkidMark(Vec3 pos, Vec3 normal, float intensity, int lastIndex) {
     if (intensity < 0) return -1;
+    if (lastIndex != -1 && Distance(At(lastIndex).pos, pos + normal * groundOffset) < kShortest)
+        return lastIndex;
     markSection& mark = At(numMarks);
     mark = {pos + normal * groundOffset, normal, {}, {}, std::min(intensity, 1.f), lastIndex};
     mark.posl = mark.posr = mark.pos;

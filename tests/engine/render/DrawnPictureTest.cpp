@@ -309,6 +309,11 @@ TEST_F(DrawnPicture, ParticlesAreDarkAtNightUnlessTheyGlow) {
 }
 
 // Not every desktop minds the least size of a window.
+TEST_F(DrawnPicture, WhatHasNoSizeHindersNoPicture) {
+    for (const bool isStatic : {false, true}) Add({0, 1, 3}, {}, 0xff2020, isStatic);
+    EXPECT_NO_THROW(Draw());
+}
+
 TEST_F(DrawnPicture, NoWindowIsTooSmall) {
     ui::Canvas& canvas = game.layers.Add<ui::Canvas>(1, true);
     canvas.Add<ui::Panel>(ui::Place{ui::kCenter, {}, {400, 300}}, "Title", ui::Icon::Help)

@@ -84,6 +84,15 @@ TEST_F(CrashTest, TyresSmokeAndLeaveMarksOnlyWhereTheySlide) {
     EXPECT_FALSE(smokes()) << "without a driver";
 }
 
+TEST_F(CrashTest, AWheelThatTremblesOnTheSpotLeavesNoTrail) {
+    Skidmarks& marks = Skidmarks::OfScene();
+    int last = -1;
+    for (int i = 0; i < 20; ++i)
+        last = marks.AddSkidMark({0.001f * float(i % 2), 0, 0}, {0, 1, 0}, 0.5f, last);
+    EXPECT_EQ(marks.numMarks, 1);
+    EXPECT_EQ(marks.AddSkidMark({0, 0, 1}, {0, 1, 0}, 0.5f, last), 1) << "it goes on from there";
+}
+
 TEST_F(CrashTest, OldMarksGiveWayToNewOnes) {
     Skidmarks& marks = Skidmarks::OfScene();
     const MeshRenderer& drawn = *marks.object->Get<MeshRenderer>();
