@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
+#include "npc/crowd/MakeRoom.h"
 #include "npc/following/JoiningIn.h"
 #include "props/DeskObjManager.h"
 
@@ -46,12 +47,15 @@ void TakeTea(Component& ai, const std::string&) {
 
 void SkipMeal(Component& ai, const std::string&) { FinishMeal(static_cast<CharacterAI&>(ai)); }
 
+void StepAside(Component& ai, const std::string&) { MakeRoom(static_cast<CharacterAI&>(ai)); }
+
 } // namespace
 
 const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"HoursPass", &CharacterAI::ResetAim},
+    {"MakeRoom", StepAside},
     {"MinutesPass", SkipMeal},
     {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<clips::ItemEquipHandR, kHand>},

@@ -3,6 +3,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
@@ -107,6 +108,24 @@ TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniform) {
     for (const Object* pupil : StudentManager::Instance()->Pupils())
         if (!pupil->Get<CharacterAI>()->WearsUniform()) others += ' ' + pupil->name;
     EXPECT_EQ(others, "");
+}
+
+// Classes wash their hands, run and go home together, and families share a door.
+TEST_F(SkippingTest, NobodyStandsInSomebodyElse) {
+    constexpr float kTouching = 0.4f; // metres
+    for (const int hour : {7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19}) {
+        System().clock->NextTime();
+        std::vector<const Object*> standing;
+        for (const CharacterAI* mind : game.world.FindAll<CharacterAI>())
+            if (HasFreeHands(*mind->object)) standing.push_back(mind->object.Get());
+        std::string heap;
+        for (const Object* one : standing)
+            for (const Object* other : standing)
+                if (one < other && Distance(one->Position(), other->Position()) < kTouching)
+                    heap += ' ' + one->name + '+' + other->name;
+        EXPECT_EQ(heap, "") << "after " << hour;
+        Live(2, 0.1f);
+    }
 }
 
 TEST_F(SkippingTest, TwiceAndNobodyWritesInTheAir) {

@@ -74,6 +74,7 @@ void TownClock::JumpBy(double seconds) {
     if (seconds > kLongestNotice) Game::Instance().world.CallEverywhere("MinutesPass");
     if (seconds > kLongestFight) Game::Instance().world.CallEverywhere("HoursPass");
     Game::Instance().Jump(seconds);
+    Game::Instance().world.CallEverywhere("MakeRoom"); // once everybody is in place
     if (auto* info = CanvasInfoManager::Instance()) info->MessageProcessingShow(true);
 }
 

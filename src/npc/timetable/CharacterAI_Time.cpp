@@ -76,6 +76,12 @@ float EffortOf(const NextMove& move) {
     return kMoment + kLine * float(move.Chatstrs.size());
 }
 
+// A whole class at once has room at its desks, but not at a door or a tap.
+bool EndsOnSeat(const NextMove& move, const NextMove& next) {
+    const bool isStopover = move.Patrol && next.MoveMode == MoveMode::GotoSeatAuto;
+    return isStopover || move.MoveMode == MoveMode::GotoSeatAuto;
+}
+
 // Of those that follow each other in one window, all that there has been time for. Answers how far
 // it has walked since.
 float LeaveOutDone(std::vector<NextMove>& nextMove, float time) {
@@ -86,7 +92,7 @@ float LeaveOutDone(std::vector<NextMove>& nextMove, float time) {
     if (next == nextMove.end()) return 0;
     float walked = (time - next->BeginTimes.Getfloat()) * kPace;
     for (; next + 1 != nextMove.end() && isOpen(next[1]); ++next) {
-        const float effort = EffortOf(*next);
+        const float effort = EndsOnSeat(*next, next[1]) ? 0 : EffortOf(*next);
         if (walked < effort) return walked;
         walked -= effort;
         next->Complited = true;
