@@ -110,16 +110,23 @@ TEST_F(PlayedLivesTest, WhoeverIsLeftGoesOnWithWhatTheyDid) {
 }
 
 TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
-    game.JumpTo("Mon 10:45");
-    Play(kBoy);
-    TakeSeat(*One(kBoy).Get<CharacterStatus>()->MySeat);
-    Frames(60);
-    const SitObject* seat = One(kBoy).Get<Sit>()->m_SitObject.Get();
-    Play(kGirl);
-    for (int second = 0; second < 60; ++second) {
-        Frames(30);
-        ASSERT_TRUE(One(kBoy).Get<Sit>()->m_Active) << game.clock.Text();
-        ASSERT_EQ(One(kBoy).Get<Sit>()->m_SitObject.Get(), seat) << game.clock.Text();
+    struct Case {
+        int left, next, seconds;
+        const char* moment;
+    };
+    for (const auto& [left, next, seconds, moment] :
+         {Case{kBoy, kGirl, 60, "Mon 10:45"}, Case{kGirl, kBoy, 24, "Mon 12:30"}}) {
+        game.JumpTo(moment);
+        Play(left);
+        TakeSeat(*One(left).Get<CharacterStatus>()->MySeat);
+        Frames(60);
+        const SitObject* seat = One(left).Get<Sit>()->m_SitObject.Get();
+        Play(next);
+        for (int second = 0; second < seconds; ++second) {
+            Frames(30);
+            ASSERT_TRUE(One(left).Get<Sit>()->m_Active) << game.clock.Text();
+            ASSERT_EQ(One(left).Get<Sit>()->m_SitObject.Get(), seat) << game.clock.Text();
+        }
     }
 }
 

@@ -53,6 +53,11 @@ bool SitsWhereItLeads(const CharacterAI& ai, const NextMove& move) {
     return seat && chairs->ChairFor(ai.m_CharacterStatus->ID, room, seat) == seat;
 }
 
+// Who wears the uniform need not go and change into it.
+bool IsDressedFor(const CharacterAI& ai, const NextMove& move) {
+    return move.nextActionMode == ActionMode::ChangeSchoolWear1 && ai.WearsUniform();
+}
+
 float LengthOf(const std::vector<Ref<Object>>& way) {
     float length = 0;
     for (size_t i = 1; i < way.size(); ++i)
@@ -238,7 +243,8 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         NextMove& move = nextMove[size_t(i)];
         if (move.Skip) ai->GetRoomFromAITitle(move.title);
         if (move.Skip || move.Complited || !move.Holds(time) || (i == NowState && !again)) continue;
-        if (!CompleteSkip && !again && SitsWhereItLeads(*ai, move)) {
+        const bool isDone = IsDressedFor(*ai, move) || (!again && SitsWhereItLeads(*ai, move));
+        if (!CompleteSkip && isDone) {
             move.Complited = true;
             continue;
         }
