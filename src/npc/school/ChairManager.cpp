@@ -41,7 +41,8 @@ SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
 SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting) const {
     SitObject* own = IDCheck(IDnum, room);
     const int place = GetID(IDnum), first = IDnum - place;
-    if (!IsPlayerOn(own) || place >= kSeats) return own;
+    const bool isOther = IDnum != System().m_CharacterStatus->ID; // whoever is left has their own
+    if (!(isOther && IsPlayerOn(own)) || place >= kSeats) return own;
     for (int i = 1; i < kSeats; ++i) {
         const int next = first + (place + i) % kSeats;
         SitObject* chair = IsFreeToday(next, room) ? IDCheck(next, room) : nullptr;
