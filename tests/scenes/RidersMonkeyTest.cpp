@@ -20,6 +20,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Picture.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleAudio.h"
@@ -264,6 +265,7 @@ protected:
         while (left >= whim->often) left -= (whim++)->often;
         doing = whim->name;
         (this->*whim->act)();
+        picture.Draw(game); // what cannot be drawn ends the game
         history.push_back(doing + " -> " + Now());
         if (history.size() > 14) history.pop_front();
     }
@@ -414,6 +416,7 @@ protected:
                Player().Get<RagdollGenerater>()->isRagDoll;
     }
 
+    Picture picture{{.width = 64, .height = 64, .isBlind = true}};
     Random chance{uint64_t(MonkeySetting("MONKEY_SEED", 1))};
     std::string doing;
     std::deque<std::string> history;
