@@ -96,8 +96,8 @@ TEST_F(Effects, EachKindIsForThingsOrForPeopleAndSomeEndByThemselves) {
         {Ptype::Fun, Shown, Nothing, true},           {Ptype::ZZZ, Shown, Shown, true},
         {Ptype::Fire, Answered, Nothing, true},       {Ptype::CarSmoke, Answered, Nothing, true},
         {Ptype::Yuge, Answered, Nothing, true},       {Ptype::YugeFuro, Answered, Nothing, true},
-        {Ptype::Charm, Shown, Shown, false},          {Ptype::Sphere1, Shown, Nothing, false},
-        {Ptype::SphereRe2, Nothing, Answered, false}, {Ptype::SphereRe3, Shown, Answered, false},
+        {Ptype::Charm, Shown, Shown, false},          {Ptype::Sphere1, Answered, Nothing, false},
+        {Ptype::SphereRe2, Nothing, Answered, false}, {Ptype::SphereRe3, Answered, Answered, false},
         {Ptype::Explosive, Shown, Nothing, false},    {Ptype::Heart, Nothing, Nothing, false},
     };
     for (const auto& kind : kinds)

@@ -127,7 +127,10 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
         return;
     }
     auto* animal = taker->object->Get<DanceGeneric>();
-    if (animal && !animal->CheckHumanoid()) return animal->Naku(DanceGeneric::NakuType::Stand1);
+    if (animal && !animal->CheckHumanoid()) {
+        animal->Naku(DanceGeneric::NakuType::Stand1);
+        return Say(*taker, Localize::FindChat("いらない。")); // in its own way
+    }
     if (IsNoGift(*item)) return Decline(*taker, "いらない。");
     if (IsMeal(*item) && taker->Hungry <= kFull)
         return Decline(*taker, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");

@@ -105,6 +105,7 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
     bag.SetParent(object.Get());
     bag.SetPose(at, turn);
     bag.SetLocalScale(Vec3{1});
+    bag.SetActive(true); // its owner may wear other clothes meanwhile, and be without one
     LayStrap(bag, Strap::Loose);
     LetLie(bag);
 }

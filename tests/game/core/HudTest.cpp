@@ -53,7 +53,7 @@ TEST_F(HudTest, TheBusyMarkComesWithSkippedTimeAndGoesByItself) {
     EXPECT_EQ(Read("processing"), "");
     system.clock->NextTime();
     Live(2.9f);
-    EXPECT_EQ(Read("processing"), "Working...");
+    EXPECT_EQ(Read("processing"), "Getting ready...");
     Live(0.2f);
     EXPECT_EQ(Read("processing"), "");
 }
