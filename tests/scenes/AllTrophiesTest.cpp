@@ -136,10 +136,16 @@ protected:
         WaitFor(AliceSmall);
         Press("Big");
         Frames(150);
+        const Vec3 room = Player().Position();
+        Press("Big");
+        Frames(150);
+        EXPECT_FALSE(HasWon(AliceLarge)) << "below a ceiling";
+        Put({82, 0, -60}, 0);
         Press("Big");
         WaitFor(AliceLarge);
         Press("Small");
         Frames(150);
+        Put(room, 0);
         Dress("SeihukuA");
         Click("close");
     }
