@@ -64,6 +64,7 @@ CanvasLetters& CanvasLetters::AddTo(Object& parent) {
 
 void CanvasLetters::Show(TextField& field) {
     field_ = field;
+    before_ = field.text;
     page_ = 0;
     Canvas().focus = {};
     Refresh();
@@ -80,6 +81,13 @@ void CanvasLetters::Type(std::string_view typed) {
     const std::string before = field_->text;
     field_->Type(typed);
     field_ && field_->text == before ? PlayButtonSoundBu() : PlayButtonSound();
+}
+
+void CanvasLetters::GoBack() {
+    Close();
+    if (!field_ || field_->text == before_) return;
+    field_->text = before_;
+    Call(field_->onChange);
 }
 
 void CanvasLetters::ShowPage(size_t number) {
@@ -117,7 +125,7 @@ void CanvasLetters::AddPages(ui::Canvas& canvas, Widget& to) {
 void CanvasLetters::Build(ui::Canvas& canvas) {
     Stack& window = AddWindow(
         canvas, CanvasOrder::Notice, {kCenter, {}, {880, kFit}}, Localize::FindKey("letters.title"),
-        Icon::Pencil, [this] { Close(); }, theme.blue);
+        Icon::Pencil, [this] { GoBack(); }, theme.blue);
     window.Add<LiveText>(
         Place{.size = {0, 70}}, [this] { return field_ ? field_->text : ""; }, Ink{}, 0.5f);
     window.Add<LiveText>(

@@ -1,5 +1,5 @@
-// Letters to press, for whoever writes into a field without a keyboard. They stand there at once,
-// and stay when the window closes.
+// Letters to press, for whoever writes into a field without a keyboard. They stand there at once;
+// who goes back gets the old text again.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -20,8 +20,10 @@ private:
     void ShowPage(size_t page);
     void Show(ui::TextField& field);
     void Type(std::string_view typed);
+    void GoBack();
 
     Ref<ui::TextField> field_;
     Ref<ui::Widget> sheet_; // the letters of the page
+    std::string before_;
     size_t page_ = 0;
 };

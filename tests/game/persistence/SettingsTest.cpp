@@ -200,7 +200,7 @@ TEST_F(SettingsTest, LettersForAGamepadLieOverTheWindowAndAreTakenAsTyped) {
     for (const char* key : {"a", "@", ".", "1"}) Click(std::string("letter") + key);
     EXPECT_EQ(Chosen().ReportHost, "a.1");
     Push(Key::Back);
-    EXPECT_EQ(Chosen().ReportHost, "a.1") << "nothing that was written is lost";
+    EXPECT_EQ(Chosen().ReportHost, "") << "who goes back has written nothing";
     EXPECT_TRUE(CanClick("ReportHost"));
 }
 
