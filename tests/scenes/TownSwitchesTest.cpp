@@ -1,11 +1,15 @@
 // Every switch of the town, walked up to and pressed.
 #include "Town.h"
+#include "actions/EatTrigger.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/combat/ImpulseCollider.h"
 #include "characters/RagdollGenerater.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
+#include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -20,6 +24,7 @@
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/Meals.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/switches/DanroActionTrigger.h"
@@ -185,6 +190,35 @@ TEST_F(TownSwitches, TheSwingShipGoesRightRoundAndComesBack) {
     EXPECT_FALSE(swing.GetBelow<ImpulseCollider>());
     widest();
     EXPECT_NEAR(widest(), 60, 1);
+}
+
+TEST_F(TownSwitches, ThePalaceDinnerIsEatenWhereOneSits) {
+    const auto courses = [&] {
+        return std::ranges::count_if(game.world.FindAll<EatTrigger>(), [](const EatTrigger* dish) {
+            return IsIn("Palace", dish->object->Position());
+        });
+    };
+    const auto before = courses();
+    Use("Dinner bell");
+    Frames(20);
+    EXPECT_EQ(courses(), before + 24);
+    for (const Vec3 chair : {Vec3{-16.8f, 62.5f, 1087.45f}, {3.2f, 62.5f, 1090.55f}}) {
+        SitObject& seat = SeatNearest(chair);
+        Put(seat.object->Position(), seat.object->Angles().y);
+        auto& sit = *player.Get<Sit>();
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Frames(90);
+        EXPECT_TRUE(HasMeal(*System().m_CharacterStatus));
+        Press("Action");
+        Frames(60);
+        EXPECT_FALSE(HasMeal(*System().m_CharacterStatus));
+        sit.StopAbility(true);
+        Frames(20);
+    }
+    Use("Dinner bell");
+    Frames(5);
+    EXPECT_EQ(courses(), before);
 }
 
 TEST_F(TownSwitches, CurtainDinnerAndChalkAreWhereTheyBelong) {

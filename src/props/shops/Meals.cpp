@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
@@ -79,6 +80,12 @@ bool HasMeal(const CharacterStatus& guest) {
     const Object* dish = sit ? sit->DisableObject.Get() : nullptr;
     const auto* food = dish ? dish->Get<EatTrigger>() : nullptr;
     return food && !food->Ate;
+}
+
+SitObject& SeatNearest(Vec3 place) {
+    return *std::ranges::min(
+        Game::Instance().world.FindAll<SitObject>(Among::All), {},
+        [&](const SitObject* seat) { return Distance(seat->object->Position(), place); });
 }
 
 EatTrigger* LayTable(SitObject& seat, const std::shared_ptr<ItemSub>& meal, Object* eater) {

@@ -17,12 +17,6 @@ namespace {
 
 constexpr size_t kMost = 1000;
 
-SitObject& SeatNearest(Vec3 place) {
-    return *std::ranges::min(
-        Game::Instance().world.FindAll<SitObject>(Among::All), {},
-        [&](const SitObject* seat) { return Distance(seat->object->Position(), place); });
-}
-
 } // namespace
 
 void WaitingMeals::Save(SavedGame& game) const {

@@ -1,9 +1,13 @@
+#include "actions/EatTrigger.h"
+#include "actions/SitObject.h"
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "props/Props.h"
+#include "props/items/ItemManager.h"
+#include "props/shops/Meals.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
@@ -13,9 +17,10 @@ constexpr const char* kScene = "PalaceDinner";
 constexpr Vec3 kFirstSeats{-18.8f, 62.81f, 1089}; // on the table, between the two
 constexpr int kPairs = 12;
 
-constexpr const char* kCourses[] = {"Obj/Wagyu_RossiniSteak", "Obj/Wagyu_SamonSteak",
-                                    "Obj/Wagyu_BeefWerinton", "Obj/Wagyu_KamoOrange",
-                                    "Obj/Wagyu_LoastBeef"};
+constexpr Vec3 kPlate{0, 0.018f, -0.65f}, kChair{0, 0, -1.55f}; // of a cover
+constexpr float kLarge = 1.4f;                                  // as the plate
+constexpr const char* kCourses[] = {"Wagyu_RossiniSteak", "Wagyu_SamonSteak", "Wagyu_BeefWerinton",
+                                    "Wagyu_KamoOrange", "Wagyu_LoastBeef"};
 constexpr const char* kPlatters[] = {"Obj/FoodFruitsSetPalace",
                                      "Obj/FoodChickenPalace",
                                      "Obj/FoodShrinpPalace",
@@ -29,9 +34,26 @@ constexpr const char* kPlatters[] = {"Obj/FoodFruitsSetPalace",
                                      "Obj/FoodEbiFlyPalace",
                                      "Obj/FoodHamburgPalace"};
 
+// It belongs to the chair, so that whoever sits there can eat it, but goes with the dinner.
+class Course : public ComponentOf<Course> {
+public:
+    void Serve(const char* name) {
+        const auto meal = ItemManager::Instance()->Find(name);
+        dish_ = LayTable(SeatNearest(object->ToWorld(kChair)), meal);
+        dish_->object->SetPose(object->ToWorld(kPlate), object->Rotation());
+        dish_->object->SetLocalScale(Vec3{kLarge});
+    }
+    void Destroyed() override {
+        if (dish_ && !dish_->Ate) dish_->object->Destroy();
+    }
+
+private:
+    Ref<EatTrigger> dish_;
+};
+
 void LayCover(Object& cover, size_t number) {
-    AddFixedProp(cover, "Scene/DinnerCover", {0, 0, -0.65f}, 0);
-    AddFixedProp(cover, kCourses[number % std::size(kCourses)], {0, 0.018f, -0.65f}, 0, 1.4f);
+    AddFixedProp(cover, "Scene/DinnerCover", {0, 0, kPlate.z}, 0);
+    cover.Add<Course>().Serve(kCourses[number % std::size(kCourses)]);
     AddFixedProp(cover, number % 2 ? "Obj/GlassOrangeJuice" : "Obj/GlassMelonSoda",
                  {0.36f, 0, -0.5f}, 0, 1.3f);
     AddFixedProp(cover, "Obj/Wagyu_Sarad", {-0.56f, 0, -0.58f}, 0, 1.2f);
