@@ -19,8 +19,8 @@ protected:
     static constexpr Vec3 kDoor{22.5f, 4.15f, 96.9f}, kStreet{82, 0, -60};
 
     // As whoever skips to the next lesson does.
-    void GoToLesson(Vec3 at = kDoor) {
-        System().clock->JumpBy(At(8, 40) - System().clock->GameTime());
+    void GoToLesson(Vec3 at = kDoor, double hour = At(8, 40)) {
+        System().clock->JumpBy(hour - System().clock->GameTime());
         Put(at, 180);
         Frames(90);
     }
@@ -74,6 +74,15 @@ TEST_F(CookingLessonTest, FishLeapAtHeadsUntilTheyAreBeaten) {
     EXPECT_TRUE(HasTrophy() && kitchen.AnkouClearFlag);
     Frames(60);
     for (const Ref<Object>& fish : kitchen.Ankous) EXPECT_LT(fish->Up().y, -0.9f) << "belly up";
+}
+
+TEST_F(CookingLessonTest, WhoComesLateMeetsTheFishToo) {
+    for (const double hour : {At(8, 42), At(13, 35)}) {
+        GoToLesson(kDoor, hour);
+        EXPECT_EQ(Alive(), int(kitchen.Ankous.size())) << hour / 3600;
+    }
+    GoToLesson(kDoor, At(13, 45));
+    EXPECT_EQ(Alive(), 0) << "the class eats";
 }
 
 TEST_F(CookingLessonTest, ClassEatsInTimeThoughNobodyHelps) {

@@ -68,10 +68,10 @@ constexpr Action kActions[] = {
     {.mode = Mode::SitEatRandom, .Do = EatLunch},
     {.mode = Mode::Eat02, .Do = TasteDish},
     {.mode = Mode::ReadBook, .Do = ReadBook},
-    {.mode = Mode::AnkouReset, .Do = WakeFish},
+    {.mode = Mode::AnkouReset, .Do = WakeFish, .lasts = Lasting::Class},
     {.mode = Mode::CheckAnkouClear, .Do = AwaitFish},
     {.mode = Mode::AnkouCookSet, .Do = LayOutFish},
-    {.mode = Mode::CheckEatKateika, .Do = LetClassEat},
+    {.mode = Mode::CheckEatKateika, .Do = LetClassEat, .lasts = Lasting::Class},
     {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
     {.mode = Mode::SearchHorse, .Do = SearchHorse},
@@ -126,17 +126,19 @@ void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset) {
     if (then != Then::Wait) ai.CheckComplite();
 }
 
+Lasting LastingOf(ActionMode mode) {
+    const auto* const action = std::ranges::find(kActions, mode, &Action::mode);
+    return action == std::end(kActions) ? Lasting::Nothing : action->lasts;
+}
+
 bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind) {
-    const auto* const action = std::ranges::find(kActions, missed, &Action::mode);
-    if (action == std::end(kActions) || action->lasts != kind) return false;
-    action->Do(ai);
+    if (LastingOf(missed) != kind) return false;
+    std::ranges::find(kActions, missed, &Action::mode)->Do(ai);
     return true;
 }
 
 bool IsChange(ActionMode mode) {
-    const auto* const action = std::ranges::find(kActions, mode, &Action::mode);
-    return action != std::end(kActions) && action->lasts == Lasting::Clothes &&
-           mode != Mode::ChangeSchoolWear1;
+    return LastingOf(mode) == Lasting::Clothes && mode != Mode::ChangeSchoolWear1;
 }
 
 Then GoOnAfter(CharacterAI& ai, float seconds) {

@@ -11,7 +11,8 @@ class CharacterAI;
 void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);
 
 // What stays of an action when it is over.
-enum class Lasting { Nothing, Clothes, Bag };
+enum class Lasting { Nothing, Clothes, Bag, Class }; // the last: for a whole class
+Lasting LastingOf(ActionMode mode);
 bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind); // false: nothing of that kind
 bool IsChange(ActionMode mode);                                 // out of one's own clothes
 

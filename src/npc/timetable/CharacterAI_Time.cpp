@@ -73,7 +73,7 @@ bool IsLongWay(const NextMove& move) {
 // How far one would walk in the time that a job takes.
 float EffortOf(const NextMove& move) {
     if (!move.CompliteNext || move.PatrolLoop || move.MoveMode == MoveMode::GotoHome ||
-        move.MoveMode == MoveMode::Itagaki)
+        move.MoveMode == MoveMode::Itagaki || LastingOf(move.actionMode) == Lasting::Class)
         return kForLong;
     if (IsLongWay(move)) return LengthOf(move.PatrolPoint);
     if (move.Patrol) return kNextRoom;
