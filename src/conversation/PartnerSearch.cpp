@@ -3,8 +3,8 @@
 #include "actions/Companions.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Attendant.h"
 #include "conversation/ChatLongSetting.h"
+#include "conversation/Nameless.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -12,6 +12,7 @@
 #include "core/controls/Controls.h"
 #include "core/places/Walls.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -55,10 +56,10 @@ Object* InFront(int layer, float height, bool isWide) {
 }
 
 // Across a desk, but not through a wall.
-bool IsWithinEarshot(const CharacterStatus& who) {
+bool IsWithinEarshot(const Object& mouth) {
     constexpr float kEar = 1.2f; // metres
     const Vec3 ear = System().m_Character->Position() + Vec3{0, kEar, 0};
-    return !IsWallBetween(ear, who.Headtrm ? who.Headtrm->Position() : who.object->Position());
+    return !IsWallBetween(ear, mouth.Position());
 }
 
 // A horse has a back of its own.
@@ -66,7 +67,14 @@ Object* Somebody(Object* part) {
     auto* status = part ? part->GetAbove<CharacterStatus>() : nullptr;
     Object* who = status ? status->object.Get() : nullptr;
     const bool isOne = who && !who->tag.empty() && who->tag != "Bunshin";
-    return isOne && IsWithinEarshot(*status) ? who : nullptr;
+    return isOne && IsWithinEarshot(status->Headtrm ? *status->Headtrm : *who) ? who : nullptr;
+}
+
+Object* SomebodyNameless(Object* part) {
+    auto* who = part ? part->GetAbove<Nameless>() : nullptr;
+    if (!who || !IsWithinEarshot(*who->object->Get<Animator>()->Bone(HumanBone::Head)))
+        return nullptr;
+    return who->object.Get();
 }
 
 // At a table one need not look at the friend beside one.
@@ -92,7 +100,7 @@ float AngleBetween(Vec3 one, Vec3 other) {
 
 // Whoever stands close by, ahead of the player or where the player looks: the one nearest to the
 // middle of the view, unless somebody stands much closer. Nobody behind both.
-Object* CloseBy(Object* held) {
+Object* CloseBy(Object* held, Object* (*whoseIs)(Object* part) = Somebody) {
     constexpr float kClose = 2.2f;                    // metres
     constexpr float kAhead = 0.4f, kLookedAt = 0.75f; // cosines
     constexpr float kFurther = 0.2f;                  // radians that a metre counts for
@@ -112,7 +120,7 @@ Object* CloseBy(Object* held) {
     for (const Collider* body : Game::Instance().physics.OverlapSphere(
              player.Position() + player.Up() * kOverKnees, kClose,
              {.mask = Layer::Bit(Layer::Player), .ignore = &player})) {
-        Object* who = Somebody(body->object.Get());
+        Object* who = whoseIs(body->object.Get());
         if (!who || IsDown(*who)) continue;
         const Vec3 towards = Normalize(Level(who->Position() - player.Position()));
         if (Dot(towards, Ahead(player)) > kAhead || Dot(towards, look) > kLookedAt) consider(*who);
@@ -147,7 +155,7 @@ void PartnerSearch::ShowTalk() {
     Object* partner = WhoCanTalk();
     if (!partner) return;
     TurnTo(*partner);
-    if (auto* attendant = partner->Get<Attendant>()) return attendant->Answer();
+    if (auto* nameless = partner->Get<Nameless>()) return nameless->Answer();
     auto& status = *partner->Get<CharacterStatus>();
     ReturnFriendship(*System().m_CharacterStatus, status);
     talkedTo_ = partner;
@@ -183,7 +191,9 @@ void PartnerSearch::LookForTalker() {
     } else {
         // One miss is never enough, however long a frame takes.
         TalkCnt -= std::min(Game::Instance().time.Delta, kPatience / 2);
-        if (TalkCnt <= 0) System().m_CharacterStatus->GiveChara = held_;
+        if (TalkCnt <= 0)
+            System().m_CharacterStatus->GiveChara =
+                held_ ? held_.Get() : CloseBy(nullptr, SomebodyNameless);
     }
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }

@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <ranges>
 #include <sstream>
 
 namespace {
@@ -140,6 +141,7 @@ constexpr struct {
     {"grown", [](Who who) { return who.Age >= kGrown; }},
     {"elder", [](Who who) { return who.Age >= kElder; }},
     {"old", [](Who who) { return who.Age >= kOld; }},
+    {"guest", [](Who) { return false; }}, // nobody with a name: see DrawAs
     {"pupil", [](Who who) { return who.ClassRoom > 0; }},
     {"classmate", // of the player
      [](Who who) {
@@ -206,6 +208,15 @@ bool Holds(const std::string& word, Who who) {
         return who.ClassRoom > 0 && !IsIn(subject->notIn, who.ClassRoom);
     return word == VoiceKind(who) || word == kPersonalities[size_t(who.isPersonality)] ||
            word == kClubs[size_t(who.JoinedClub)] || BeginsName(word, who.object->name);
+}
+
+// Of somebody without a name, of whom no more is known than some kinds.
+bool HoldsAs(std::string_view kinds, const Object& who, const std::string& word) {
+    if (word.front() == kBut) return !HoldsAs(kinds, who, word.substr(1));
+    if (IsPlace(word)) return ::IsIn(word.substr(kIn.size()), who.Position());
+    if (const auto* moment = RowOf(kMoments, word)) return moment->holds(who);
+    return std::ranges::any_of(std::views::split(kinds, ' '),
+                               [&](const auto& kind) { return std::ranges::equal(kind, word); });
 }
 
 bool IsForFew(std::string_view word) {
@@ -323,18 +334,14 @@ std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::stri
     return row && !IsStale(*row) ? Say(*row, who, value) : "";
 }
 
-std::string Phrases::DrawAs(std::string_view kind, const Object& speaker,
+std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
                             std::string_view occasion) {
-    const auto holds = [&](const std::string& word) {
-        const auto* moment = RowOf(kMoments, word);
-        return word == kind || (moment && moment->holds(speaker));
+    const auto suits = [&](const Row& row) {
+        return !row.needsValue && std::ranges::all_of(row.words, [&](const std::string& word) {
+            return HoldsAs(kinds, speaker, word);
+        });
     };
-    Row* row = Instance() ? Instance()->Freshest(speaker.name, occasion,
-                                                 [&](const Row& each) {
-                                                     return !each.needsValue &&
-                                                            std::ranges::all_of(each.words, holds);
-                                                 })
-                          : nullptr;
+    Row* row = Instance() ? Instance()->Freshest(speaker.name, occasion, suits) : nullptr;
     if (!row) return "";
     Note(*row, speaker.name);
     return AtThisHour(row->key);

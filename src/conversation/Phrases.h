@@ -40,8 +40,8 @@ public:
     // What the player says to somebody: formally to grown-ups.
     static std::string SaidTo(const CharacterStatus& who, const std::string& key);
 
-    // Of somebody without a name, who is a keeper, say, and no more.
-    static std::string DrawAs(std::string_view kind, const Object& speaker,
+    // Of somebody without a name, who is a "keeper", say, or "grown old", and no more.
+    static std::string DrawAs(std::string_view kinds, const Object& speaker,
                               std::string_view occasion);
 
     static bool IsForMany(std::string_view word); // and no name

@@ -1,6 +1,8 @@
 #include "Town.h"
 #include "actions/SitObject.h"
-#include "conversation/Attendant.h"
+#include "conversation/Nameless.h"
+#include "conversation/PartnerSearch.h"
+#include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
@@ -13,6 +15,9 @@
 #include "world/background/Stroller.h"
 #include "world/movers/ObjectMovePoint.h"
 #include "world/weather/Weather.h"
+
+#include <map>
+#include <set>
 
 namespace {
 
@@ -28,6 +33,27 @@ protected:
         std::vector<GuestPlace*> all = game.world.FindAll<GuestPlace>();
         std::erase_if(all, [](const GuestPlace* one) { return !one->Figure->IsActive(); });
         return all;
+    }
+    void BeThereWith(const GuestPlace& guest) {
+        game.Jump(DayClock::kDay + guest.From + 60 - game.clock.Seconds);
+        if (System().clock->week() == 0) game.Jump(DayClock::kDay); // some rest on Sundays
+    }
+    // Where one can stand.
+    Vec3 PlaceBeside(const Object& who) const {
+        constexpr float kAway = 1.3f;
+        for (const float yaw : {0.f, 90.f, 270.f, 45.f, 315.f, 135.f, 225.f, 180.f}) {
+            const Vec3 foot =
+                who.Position() + who.Rotation() * Turned({0, yaw, 0}) * Vec3{0, 0, kAway};
+            const auto ground = game.physics.Raycast(foot + Vec3{0, 1.2f, 0}, {0, -1, 0}, 3,
+                                                     {.mask = Layer::kGround});
+            if (ground && game.physics
+                              .OverlapSphere(ground->point + Vec3{0, 0.6f, 0}, 0.25f,
+                                             {.mask = Layer::kGround})
+                              .empty())
+                return ground->point + Vec3{0, 0.05f, 0};
+        }
+        ADD_FAILURE() << "nobody gets near " << who.Parent()->name;
+        return who.Position();
     }
     void ExpectRoomAt(Vec3 foot, const Object& who) const {
         SCOPED_TRACE(testing::Message() << who.name << " at " << foot.x << ", " << foot.z);
@@ -87,7 +113,7 @@ TEST_F(BackgroundTest, WhoeverServesHasAWordForWhoComesToTheCounter) {
         GoTo(shops->Pos[0] + Vec3{0, 0.1f, 2});
         for (const Ref<Object>& place : std::vector(shops->objs)) {
             const Object& who = *place->Get<GuestPlace>()->Figure;
-            if (!who.Get<Attendant>()) continue;
+            if (!who.GetBelow<TalkAreaTrigger>()) continue;
             GoTo(who.ToWorld({0, 0.1f, 2.1f}), who.Angles().y + 180);
             Press("Talk");
             EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name;
@@ -95,6 +121,49 @@ TEST_F(BackgroundTest, WhoeverServesHasAWordForWhoComesToTheCounter) {
         }
     }
     EXPECT_GE(served, 20u);
+}
+
+TEST_F(BackgroundTest, EverybodyHasAWordForThePlayer) {
+    std::map<std::string, std::set<std::string>> said; // by what they are called
+    game.JumpTo("Mon 12:00");
+    for (const auto* area : game.world.FindAll<EnterTriggerResources>()) {
+        if (!area->object->name.starts_with("Guests_")) continue;
+        GoTo(area->Pos[0] + Vec3{0, 0.1f, 2});
+        for (const Ref<Object>& place : std::vector(area->objs)) {
+            const GuestPlace& spot = *place->Get<GuestPlace>();
+            const Object& who = *spot.Figure;
+            if (spot.Rides || who.GetBelow<TalkAreaTrigger>()) continue;
+            if (!who.IsActive()) {
+                GoTo(place->Position() + Vec3{0, 0.1f, 3}); // nobody comes where the player stands
+                BeThereWith(spot);
+            }
+            const Vec3 at = PlaceBeside(who);
+            GoTo(at, AnglesOf(Facing(Level(who.Position() - at))).y);
+            const Object* partner = PartnerSearch::WhoCanTalk();
+            EXPECT_TRUE(partner) << place->name;
+            if (partner != &who) continue; // somebody stands nearer, or has a name
+            Press("Talk");
+            EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name;
+            for (const ChatHP_UI& chat : System().bubbles->chatUI)
+                if (chat.m_Character == &who) said[chat.NameText].insert(chat.ChatText);
+        }
+    }
+    EXPECT_GE(said["Child"].size(), 6u);
+    EXPECT_GE(said["Townsperson"].size(), 40u);
+}
+
+TEST_F(BackgroundTest, WhoeverHasANameIsSpokenToFirst) {
+    game.JumpTo("Mon 12:00");
+    GoTo({-376, 27.7f, 514}, 180);
+    const Ref<Object> guest = PartnerSearch::WhoCanTalk();
+    ASSERT_TRUE(guest && guest->Get<Nameless>());
+    Object& known = *System().ChangeCharacter[0];
+    known.Get<CharacterAI>()->MoveWithNavMesh(guest->Position() + Vec3{0.8f, 0, 0.8f});
+    Frames(45);
+    EXPECT_EQ(PartnerSearch::WhoCanTalk(), &known);
+    KeepAtHome(known);
+    Frames(45);
+    EXPECT_EQ(PartnerSearch::WhoCanTalk(), guest.Get());
 }
 
 TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {
@@ -128,8 +197,7 @@ TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
         GoTo(area->Pos[0] + Vec3{0, 0.1f, 2});
         for (const Ref<Object>& guest : area->objs) {
             const GuestPlace& spot = *guest->Get<GuestPlace>();
-            game.Jump(DayClock::kDay + spot.From + 60 - game.clock.Seconds);
-            if (System().clock->week() == 0) game.Jump(DayClock::kDay); // some rest on Sundays
+            BeThereWith(spot);
             EXPECT_TRUE(spot.Figure->IsActive()) << guest->name;
             const auto* route = spot.Figure->Get<ObjectMovePoint>();
             if (!spot.Sits && !spot.Rides) ExpectRoomAt(guest->Position(), *guest);

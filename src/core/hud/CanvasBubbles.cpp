@@ -2,7 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Attendant.h"
+#include "conversation/Nameless.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
@@ -266,7 +266,7 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
     if (!head) return;
     const auto* status = partner->Get<CharacterStatus>();
     partner_->text = AsText(Icon::Talk) + " " +
-                     (status ? Localize::GetName(*status) : Attendant::Name()) +
+                     (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
                      ChangeOfHeart(status);
     Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, taken);
 }

@@ -2,7 +2,7 @@
 
 #include "art/people/Somebody.h"
 #include "characters/clothes/Leisure.h"
-#include "conversation/Attendant.h"
+#include "conversation/Nameless.h"
 #include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
 #include "core/light/FootShadows.h"
@@ -28,7 +28,7 @@ using enum BoneScriptAnimation::AnimeID;
 
 constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
 constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse", "smock"}; // keep their colours
-constexpr float kGrown = 13, kOld = 60;                                      // years
+constexpr float kGrown = 13, kElder = 40, kOld = 60;                         // years
 constexpr float kLane = 1; // metres between the way there and back
 constexpr float kKiteSize = 1.5f;
 constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
@@ -71,6 +71,17 @@ void AddStroll(Object& root, Object& figure, float far) {
         route.TurnRadius = 0.3f;
     });
     figure.Add<Stroller>();
+}
+
+void AddWords(Object& figure, const Guest& guest) {
+    figure.Add<Nameless>([&](Nameless& its) {
+        if (guest.doing == Guest::Serves)
+            its.Title = "talk.attendant", its.Kinds = "keeper", its.Occasion = "served";
+        else if (guest.age < kGrown)
+            its.Title = "talk.child", its.Kinds = "Child";
+        else if (guest.age >= kElder)
+            its.Kinds = guest.age < kOld ? "guest grown elder" : "guest grown elder old";
+    });
 }
 
 // Scripts neither dance, sit on the ground nor hold an arm up: these keep their clips.
@@ -121,10 +132,8 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         AddPose(figure, guest);
     }
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
-    if (guest.doing == Guest::Serves) {
-        figure.Add<Attendant>();
-        TalkAreaTrigger::AddTo(figure);
-    }
+    if (guest.doing == Guest::Serves) TalkAreaTrigger::AddTo(figure);
+    if (guest.doing != Guest::Rides) AddWords(figure, guest); // those are off and away
     root.Add<GuestPlace>([&](GuestPlace& its) {
         const int late = int(number) * 7 % kLateness;
         its.Figure = figure;

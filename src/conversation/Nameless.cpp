@@ -1,14 +1,14 @@
-#include "conversation/Attendant.h"
+#include "conversation/Nameless.h"
 
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "persistence/texts/Localize.h"
 
-std::string Attendant::Name() { return Localize::FindKey("talk.attendant"); }
+std::string Nameless::Name() const { return Localize::FindKey(Title); }
 
-void Attendant::Answer() {
+void Nameless::Answer() {
     constexpr float kOverHead = 0.22f, kAcross = 5, kReads = 5; // metres, seconds
-    System().bubbles->Show(*object, Name(), Phrases::DrawAs("keeper", *object, "served"), kOverHead,
+    System().bubbles->Show(*object, Name(), Phrases::DrawAs(Kinds, *object, Occasion), kOverHead,
                            kAcross, kReads, nullptr);
 }
