@@ -110,6 +110,7 @@ private:
     void SetOut();
     void GoStraight(float stick);
     bool HasArrived() const;
+    bool StepsAside();
     void GoOn();
     void EndRoute();
     void SamePositionCheck();

@@ -7,18 +7,20 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
+#include "npc/crowd/MakeRoom.h"
 #include "npc/points/AnyPoint.h"
 
 namespace {
 
 constexpr float kArrived = 1.5f, kCrowded = 9, kLost = 25; // squared metres
 constexpr float kMoved = 0.25f; // squared: a target that has gone that far is looked for anew
-// Seconds without getting on. Whoever looks for another way too soon never squeezes through a crowd.
+// Seconds without getting on. Whoever looks for another way too soon never squeezes through a
+// crowd.
 constexpr float kPatience = 5, kLongPatience = 12;
-constexpr float kGettingOn = 1;                    // metres in that time
-constexpr float kStraightPace = 4;                 // metres a second at speed 1, where nobody looks
-constexpr float kGotoStick = 2;                    // the stick at speed 1
-constexpr float kOntoMesh = 4;                     // metres
+constexpr float kGettingOn = 1;    // metres in that time
+constexpr float kStraightPace = 4; // metres a second at speed 1, where nobody looks
+constexpr float kGotoStick = 2;    // the stick at speed 1
+constexpr float kOntoMesh = 4;     // metres
 
 // By place in class, in steps of 0.3 m.
 constexpr int8_t kAside[][2] = {{0, 0},   {1, 0},  {0, 1},  {1, 1}, {-1, 0}, {0, -1},
@@ -100,7 +102,7 @@ void CharacterAI::WalkRoute() {
     distance = Squared(Agent_Target->Position() - object->Position());
     if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
     if (ClimbsAshore(*this)) return;
-    HasArrived() ? GoOn() : SamePositionCheck();
+    HasArrived() && !StepsAside() ? GoOn() : SamePositionCheck();
 }
 
 void CharacterAI::PatrolStart() {
@@ -147,6 +149,16 @@ bool CharacterAI::HasArrived() const {
     if (m_Agent && m_Agent->PathStatus() == NavStatus::Complete && distance > kLost) return false;
     return isPatrolMode != PatrolMode::Point && m_Agent && !m_Agent->HasPath() &&
            !m_Agent->IsPending() && m_Agent->PathStatus() != NavStatus::Invalid;
+}
+
+// On a stroll one stands where others leave room for one's arms.
+bool CharacterAI::StepsAside() {
+    if (isPatrolMode != PatrolMode::NavMeshRandom || !m_Agent) return false;
+    const bool isOnItsWay = m_Agent->HasPath() || m_Agent->IsPending();
+    if (isOnItsWay && m_Agent->Destination() != Agent_TargetPosOld) return true;
+    const auto room = RoomForArms(*this);
+    if (room) m_Agent->SetDestination(*room);
+    return room.has_value();
 }
 
 void CharacterAI::GoOn() {

@@ -1,3 +1,4 @@
+#include "ElbowRoom.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -40,6 +41,25 @@ TEST_F(SundaysTest, NoTwoClassmatesAreDressedAlike) {
         EXPECT_TRUE(seen.emplace(room, looks.outfit, looks.dyes[0]).second) << pupil->name;
     }
     EXPECT_GT(seen.size(), 60u);
+}
+
+// All pupils are about, and there are fewer places to meet than people.
+TEST_F(SundaysTest, WhoeverStandsAndChatsHasRoomForTheirArms) {
+    const auto chats = [](const CharacterAI& who) {
+        return who.isPatrolMode == PatrolMode::NavMeshRandom && !who.Patrol;
+    };
+    for (const char* moment : {"Sun 08:30", "Sun 12:40", "Mon 08:10"}) {
+        game.JumpTo(moment);
+        Frames(30 * 30);
+        ElbowRoom room;
+        room.TooClose(game);
+        Frames(30 * 4);
+        std::string close;
+        for (const auto& [one, other, apart] : room.TooClose(game))
+            if (chats(*one) && chats(*other))
+                close += one->object->name + " and " + other->object->name + ", ";
+        EXPECT_EQ(close, "") << moment;
+    }
 }
 
 TEST_F(SundaysTest, KindergartenAndPostOfficeAreClosed) {

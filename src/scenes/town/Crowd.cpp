@@ -110,6 +110,7 @@ std::vector<NextMove> MovesOf(const Thing& thing, const TownSite& site, const Ar
         return {way};
     }
     if (thing.doing == Stands) {
+        way.patrolMode = PatrolMode::NavMeshRandom; // others may stand there
         NextMove stay{.title = "Crowd stay", .CompliteNext = false, .Purpose = PurposeMode::People};
         stay.MoveMode = MoveMode::Action;
         stay.actionMode = ActionMode::PlayAnimeUpper;
