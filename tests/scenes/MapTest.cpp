@@ -123,6 +123,19 @@ TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
     }
 }
 
+TEST_F(MapTest, FromNearItShowsThePlayerAgainAfterATapOnTheWholeTown) {
+    Put({58, 0, -73.5f}, -85); // beside their car
+    Press("Radar");
+    for (int i = 0; i < 4; ++i) Click("farther");
+    const ui::Widget* car = Sign(ui::AsText(ui::Icon::Car));
+    ASSERT_TRUE(car);
+    EXPECT_LT(Middle(car).y, You().y + 8) << "not in the sea";
+    const Vec2 map = Middle(game.layers.Find("map")), scale = game.layers.pixels / ui::kUnits;
+    for (const bool isDown : {true, true, false}) game.layers.Point(1, map * scale, isDown);
+    for (int i = 0; i < 3; ++i) Click("closer");
+    EXPECT_NEAR(You().x, map.x, 8);
+}
+
 // "Your class at school: Room 1-1, 1st floor, right. See the map."
 TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     const std::string school = Localize::FindKey("place.school");

@@ -38,12 +38,9 @@ constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
 // What the map names in the streets, beside places, shops and the school.
 constexpr struct {
     const char *volume, *text;
-} kSights[] = {{"kick_in", "place.boxing"},
-               {"BigWheel", "place.wheel"},
-               {"Coaster", "place.coaster"},
-               {"CoffeeCups", "place.cups"},
-               {"Carousel", "place.carousel"},
-               {"Kindergarten", "place.kindergarten"},
+} kSights[] = {{"kick_in", "place.boxing"},    {"BigWheel", "place.wheel"},
+               {"Coaster", "place.coaster"},   {"CoffeeCups", "place.cups"},
+               {"Carousel", "place.carousel"}, {"Kindergarten", "place.kindergarten"},
                {"sento_hall", "place.bath"}};
 
 // Takes the fingers and keys that move the map.
@@ -113,9 +110,15 @@ void MapCamera::MakeEye() {
 
 int& MapCamera::Height() { return heights_[plan_.IsOpen()]; }
 
+// Where the view cannot move, as with a mere tap, it stays about what it was: from near one sees
+// that again.
 void MapCamera::Pan(Vec2 screens) {
     const MapView view = View();
-    middle_ = view.middle + Vec3{screens.x, 0, screens.y} * (2 * view.high);
+    const Vec3 about =
+        std::exchange(middle_, view.middle + Vec3{screens.x, 0, screens.y} * (2 * view.high));
+    const Vec3 moved = View().middle - view.middle;
+    if (moved.x == 0) middle_.x = about.x;
+    if (moved.z == 0) middle_.z = about.z;
 }
 
 // As much of the land as there is something to see, and its south above the legend.
@@ -194,6 +197,11 @@ void MapCamera::AddPlaces() {
     if (room && town.Has(room->volume))
         AddNamedSign(Icon::Pencil, theme.purple, room->Area().Center(),
                      plan_.HasFloor(room->Area()) ? room->Name() : room->NameAndWay());
+    if (town.Has("Tunnel")) { // where robbers are waited for: it comes before other names
+        const Bounds tunnel = town.BoundsOf("Tunnel");
+        AddName(Localize::FindKey("place.tunnel"), theme.body, tunnel.Center()).reach = {
+            tunnel.Half().x, tunnel.Half().z};
+    }
     const bool seeksSchool = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
         if (const std::optional<Vec3> at = place.Middle())
@@ -212,11 +220,6 @@ void MapCamera::AddPlaces() {
     for (const auto& [volume, text] : kSights)
         if (town.Has(volume))
             AddName(Localize::FindKey(text), theme.small, town.BoundsOf(volume).Center(), kStreets);
-    if (town.Has("Tunnel")) { // where robbers are waited for
-        const Bounds tunnel = town.BoundsOf("Tunnel");
-        AddName(Localize::FindKey("place.tunnel"), theme.body, tunnel.Center()).reach = {
-            tunnel.Half().x, tunnel.Half().z};
-    }
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }

@@ -11,7 +11,7 @@ constexpr float kStep = 4, kAside = 64;     // units: how far a mark makes room 
 constexpr float kAstray = 120;              // metres: a name farther off belongs to something else
 constexpr float kPointer = 24, kGap = 6;    // units: its letters, and to the next one
 constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a backed text
-constexpr Vec2 kUpright{0, 1}, kLevel{1, 0};
+constexpr Vec2 kNorth{0, 1}, kSouth{0, -1}, kEast{1, 0}, kWest{-1, 0};
 
 bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
@@ -44,12 +44,11 @@ std::optional<Rect> Marks::Beside(const std::vector<Rect>& others, const Rect& a
                                   std::initializer_list<Vec2> ways, float farthest) const {
     const Rect room = free_.Grown(1, 1);
     for (float far = 0; far <= farthest; far += kStep)
-        for (const Vec2 way : ways)
-            for (const float by : {-far, far}) {
-                const Rect moved = area.Moved(way * by);
-                const bool isInside = room.Has(moved.min) && room.Has(moved.max);
-                if (isInside && IsFree(moved, others)) return moved;
-            }
+        for (const Vec2 way : ways) {
+            const Rect moved = area.Moved(way * far);
+            const bool isInside = room.Has(moved.min) && room.Has(moved.max);
+            if (isInside && IsFree(moved, others)) return moved;
+        }
     return {};
 }
 
@@ -129,8 +128,8 @@ void Marks::Point(const Mark& mark) {
     widget.backing = theme.shade;
     const Vec2 half = widget.Wanted(size.x) / 2 + Vec2{kPadX, kPadY} * widget.ink.size + kGap / 2;
     const Rect area = Within(free_, {at - half, at + half});
-    const Vec2 along = isAside ? kUpright : kLevel;
-    pointers_.push_back(Beside(pointers_, area, {along}, size.x).value_or(area));
+    const Vec2 along = isAside ? kSouth : kWest;
+    pointers_.push_back(Beside(pointers_, area, {along, along * -1}, size.x).value_or(area));
     all_.push_back(pointers_.back());
     Put(widget, pointers_.back(), size);
 }
@@ -146,10 +145,10 @@ bool Marks::Show(const Mark& mark, Turn turn) {
     std::optional<Rect> area = place;
     if (turn == Turn::Sign && !IsFree(place, pointers_)) return false;
     if (turn == Turn::Name)
-        area =
-            Beside(all_, place, {kUpright}, std::min(kAside, kAstray * size.y / (2 * view_.high)));
-    if (turn == Turn::Followed)
-        area = Beside(all_, place, {kUpright, kLevel}, size.x).value_or(place);
+        area = Beside(all_, place, {kSouth, kNorth},
+                      std::min(kAside, kAstray * size.y / (2 * view_.high)));
+    if (turn == Turn::Followed) // south is the sea
+        area = Beside(all_, place, {kWest, kEast, kNorth}, size.x).value_or(place);
     if (!area) return false;
     all_.push_back(*area);
     Put(*mark.widget, *area, size);
