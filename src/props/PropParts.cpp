@@ -1,6 +1,7 @@
 #include "props/PropParts.h"
 
 #include "actions/SitObject.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "kit/models/Notes.h"
@@ -103,4 +104,22 @@ void AddPropParts(Object& prop) {
     AddBeds(prop);
     LetWave(prop);
     AddDoor(prop);
+}
+
+void Kindle(Object& campFire) {
+    Object& whole = *campFire.Child("Whole"); // with which it all goes out
+    whole.Child("Fire")->SetActive(false);    // the model's own flames
+    Object& flames = whole.AddChild("Flames", {0, 0.2f, 0});
+    flames.SetLocalScale(1.15f);
+    AddFire(flames);
+    flames.Add<AudioSource>([](AudioSource& sound) {
+        sound.Clip = "Fire";
+        sound.Loop = sound.PlayOnEnable = true;
+        sound.Near = 2, sound.Far = 20;
+    });
+    flames.AddChild("Glow", {0, 1.1f, 0}).Add<Light>([](Light& light) {
+        light.Tint = 0xffa050;
+        light.Strength = 6;
+        light.OnlyAtNight = true;
+    });
 }

@@ -5,3 +5,4 @@
 class Object;
 
 void AddPropParts(Object& prop); // to a template that has its looks
+void Kindle(Object& campFire);   // flames, their crackle, and a glow at night

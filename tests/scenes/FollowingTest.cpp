@@ -19,10 +19,13 @@
 #include "creator/CharaLook.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/items/ItemManager.h"
 #include "props/shops/Purchase.h"
 
@@ -510,10 +513,12 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
 
     auto &own = *player->Get<CharacterStatus>(), &its = *mate->Get<CharacterStatus>();
     own.AddLike(its.ID, 40);
+    std::string answer;
     const auto call = [&] {
         Press("Setting");
         Click("menu.call");
         if (CanClick("call0")) Click("call0");
+        answer = static_cast<ui::Text*>(game.layers.Find("phone.answer"))->text;
         Click("close");
         Click("close");
         Frames(5);
@@ -522,10 +527,11 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     EXPECT_FALSE(mind->DefendHuman) << "the liking is one-sided";
     its.AddLike(own.ID, 40);
     Put({82, 0, 40}, 0);
-    mate->Get<CharacterController>()->SetPosition({82, 0, 44});
+    mate->Get<CharacterController>()->SetPosition({82, 0, 47});
     Frames(10);
     call();
     EXPECT_FALSE(mind->DefendHuman) << "stands in front";
+    EXPECT_TRUE(answer.ends_with(Localize::FindKey("phone.inView"))) << answer;
     mate->Get<CharacterController>()->SetPosition({82, 0, -60});
     Frames(60);
     call();

@@ -18,11 +18,13 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/models/Extent.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
 #include "world/breaking/HouseBreak.h"
@@ -285,6 +287,21 @@ TEST_F(PlacedPropsTest, SizesPassZero) {
         EXPECT_LT(Distance(prop.Position(), player->Position()), 10);
     }
 }
+
+TEST_F(PlacedPropsTest, TheNearestIsFoundByItsBodyHoweverLargeItIs) {
+    Object& cube = Place(kCube);
+    cube.SetLocalScale(Vec3{20});
+    const float half = OwnSpaceOf(cube).Half().x;
+    Live(0.1f);
+    for (const auto& [away, isFound] : {std::pair{0.5f, true}, std::pair{3.f, false}}) {
+        cube.SetPose(player->Position() + Vec3{half + away, 0, 0}, {});
+        placed.SetSelectedProps(-1);
+        placed.AutoSelectProps();
+        EXPECT_EQ(placed.Selected() == &cube, isFound) << away;
+    }
+}
+
+TEST_F(PlacedPropsTest, ACampfireShines) { EXPECT_TRUE(Place(kCampfire).GetBelow<Light>()); }
 
 TEST_F(PlacedPropsTest, TheSelectionOutlastsTheList) {
     for (int i = 0; i < 3; ++i) Place(kCube);

@@ -5,6 +5,7 @@
 #include "Player.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/props/PlacedProps.h"
@@ -14,6 +15,7 @@
 #include "engine/store/Store.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "props/SignWords.h"
 
@@ -178,6 +180,22 @@ TEST_F(PropsStoresTest, NothingGoesUnaskedThatNoStoreKeeps) {
     EXPECT_FALSE(AsksBefore(kSave));
     placed.RemoveAll();
     EXPECT_FALSE(AsksBefore(kSave)) << "the first one has the same";
+}
+
+TEST_F(PropsStoresTest, TellsWhereTheyAreIfNobodySeesThem) {
+    auto& stores = *PropsStores::Instance();
+    const std::string where = Localize::FindKey("edit.store.where", "");
+    const auto tells = [&](float ahead) {
+        PlacedProps::Instance()->RemoveAll();
+        Place(kCube).SetPosition(player->ToWorld({0, 0, ahead}));
+        stores.Save();
+        stores.Load();
+        Wait();
+        const auto& news = *CanvasSystemMassageManager::Instance();
+        return news.IsOpen() && news.textMes.starts_with(where);
+    };
+    EXPECT_FALSE(tells(3));
+    EXPECT_TRUE(tells(-300));
 }
 
 TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {

@@ -80,7 +80,7 @@ void CanvasCallFriendManager::Build(ui::Canvas& canvas) {
     list_ = &phone.Add<List>(
         Place{.size = {-12, 0}}, 74.0f, 1, [this](Widget& rows) { AddButton(rows); },
         [this](Widget& row, int item) { FillButton(row, item); });
-    callText_ = &phone.Add<Text>(Place{.size = {0, kFit}}, "", Ink{}, 0.5f);
+    callText_ = &Named("phone.answer", phone.Add<Text>(Place{.size = {0, kFit}}, "", Ink{}, 0.5f));
     RefreshList();
 }
 
@@ -131,10 +131,12 @@ void CanvasCallFriendManager::Call(CharacterStatus& who) {
     const bool isHere = !comes && CanHear(who), answers = comes || isHere;
     if (comes) Posing::End(*who.object);
     SoundManager::PlaySe(answers ? "FX10" : "FX75");
-    SetText(Localize::FindEvent(isHere  ? "「ここにいるよ！」"
-                                : comes ? "「待ってて。今行く。」"
-                                        : "電話に出てくれない…"),
-            answers ? theme.ink : theme.green.edge);
+    std::string words = Localize::FindEvent(isHere  ? "「ここにいるよ！」"
+                                            : comes ? "「待ってて。今行く。」"
+                                                    : "電話に出てくれない…");
+    if (const char* reason = answers ? nullptr : StudentManager::WhyNoAnswer(who))
+        words += "\n" + Localize::FindKey(reason);
+    SetText(words, answers ? theme.ink : theme.green.edge);
 }
 
 void CanvasCallFriendManager::SetText(const std::string& txt, ui::Color color) {

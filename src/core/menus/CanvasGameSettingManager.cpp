@@ -61,6 +61,13 @@ std::string WhereTimeLeads() {
     return SystemManager::Instance() ? HourOf(System().clock->AfterSkipping()) : "";
 }
 
+std::string WhereHoldingLeads() {
+    if (!SystemManager::Instance()) return {};
+    const bool isNextDay = System().clock->GameTime() >= TownClock::kMorning;
+    return Localize::FindKey(isNextDay ? "menu.time.hold.next" : "menu.time.hold",
+                             HourOf(TownClock::kMorning));
+}
+
 bool IsMorning() { return std::floor(System().clock->GameTime()) == TownClock::kMorning; }
 
 // A tile that is held down acts again and again, until it is there. What a finger does on letting
@@ -99,9 +106,8 @@ void AddTiles(Widget& to) {
     Button& skip = *tiles.Find<Button>("menu.time");
     skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
                        Ink{12, theme.softInk});
-    skip.Add<Text>(Place{kBottom, {0, 5}, {kFit, kFit}},
-                   Localize::FindKey("menu.time.hold", HourOf(TownClock::kMorning)),
-                   Ink{11, theme.softInk});
+    skip.Add<LiveText>(Place{kBottom, {0, 5}, {kFit, kFit}}, WhereHoldingLeads,
+                       Ink{11, theme.softInk});
     skip.Add<GoesOn>(skip, IsMorning);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }

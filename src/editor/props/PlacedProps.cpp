@@ -17,12 +17,14 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/models/Extent.h"
 #include "props/ItemSub.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
 
 constexpr float kNear = 3;     // square metres around the player, besides the prop's own width
+constexpr float kBeside = 1;   // metres to the body of a large prop, whose middle is far away
 constexpr float kLowest = -60; // metres: what gets there has fallen out of the town
 
 // Whoever uses it gets up first.
@@ -39,6 +41,12 @@ void Free(const Object& prop) {
             sleep && sleep->m_SleepObject && sleep->m_SleepObject->object->IsBelow(prop))
             sleep->StopAbility(true);
     }
+}
+
+bool IsBeside(Vec3 point, const Object& prop) {
+    const Vec3 at = Inverse(prop.Rotation()) * (point - prop.Position());
+    const Bounds body = OwnSpaceOf(prop);
+    return Distance(at, Min(Max(at, body.lo), body.hi)) < kBeside;
 }
 
 void End(const Ref<Object>& prop) {
@@ -103,7 +111,8 @@ void PlacedProps::AutoSelectProps() {
         const Ref<Object>& prop = PropslistObjs[i];
         if (!prop) continue;
         const float away = System().GetDistancePlayer(prop->Position());
-        if (away >= prop->LocalScale().x + kNear || (nearest >= 0 && away >= least)) continue;
+        const bool isNear = away < prop->LocalScale().x + kNear || IsBeside(System().cPos, *prop);
+        if (!isNear || (nearest >= 0 && away >= least)) continue;
         nearest = int(i);
         least = away;
     }

@@ -195,6 +195,8 @@ void AddTurning(Widget& to) {
             Moves().SetItemRotateAdd(Along(axis, Moves().ItemRotationSpd * float(way)));
         });
     AddFast(to, Moves().ItemRotationSpd, ItemMoves::kTurnStep, 15);
+    to.Add<PressRow>("edit.props.mirror", Icon::Switch,
+                     [] { PlayButtonSound(), Moves().SetItemMirror(); });
 }
 
 void AddSizing(Widget& to) {
@@ -212,8 +214,6 @@ void AddSizing(Widget& to) {
             ShowAnew();
         });
     AddFast(to, Moves().ItemScaleSpd, ItemMoves::kSizeStep, 0.5f);
-    to.Add<PressRow>("edit.props.mirror", Icon::Switch,
-                     [] { PlayButtonSound(), Moves().SetItemMirror(); });
 }
 
 // What only some props can do.

@@ -29,6 +29,7 @@
 #include "props/DeskObjManager.h"
 #include "props/Holder.h"
 #include "props/ItemProp.h"
+#include "props/PropParts.h"
 #include "world/breaking/HouseBreak.h"
 #include "world/movers/FollowTarget.h"
 #include "world/sound/SoundManager.h"
@@ -213,6 +214,7 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     if (auto* meal = prop->Get<EatTrigger>()) meal->Destroy();
     if (auto* follows = prop->Get<FollowTarget>()) follows->Destroy(); // petals fall where they are
     if (prop->Child("Whole") && prop->Child("Pieces")) LetBreak(*prop, item.type);
+    if (item.type == PropType::Obj_BreakCampFire) Kindle(*prop);
     const bool isBuilt = prop->GetBelow<Opening>() || prop->GetBelow<HouseBreak>(Among::All);
     GiveBody(*prop, !isBuilt);
     if (!isBuilt) FootShadow::AddBelow(*prop);

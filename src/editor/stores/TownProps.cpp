@@ -2,13 +2,16 @@
 
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
+#include "core/menus/Destinations.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "core/places/OutOfSight.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
 #include <chrono>
 #include <utility>
 
@@ -16,6 +19,24 @@ namespace {
 
 constexpr size_t kInFrame = 20;
 constexpr auto kPatience = std::chrono::microseconds(2500); // of a frame
+
+const Destination& PlaceNear(Vec3 point) {
+    return *std::ranges::min_element(Destinations(), {}, [point](const Destination& place) {
+        const std::optional<Vec3> middle = place.Middle();
+        return middle ? Distance(*middle, point) : 1e9f;
+    });
+}
+
+// What a store has kept comes back to where it stood, which may be anywhere in the town.
+void TellWhereTheyAre() {
+    constexpr float kShown = 6; // seconds
+    const auto& props = PlacedProps::Instance()->PropslistObjs;
+    const auto isHidden = [](const Ref<Object>& prop) { return IsOutOfSight(prop->Position()); };
+    if (props.empty() || !std::ranges::all_of(props, isHidden)) return;
+    const std::string place = Localize::FindKey(PlaceNear(props.front()->Position()).text);
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.store.where", place),
+                                                 kShown);
+}
 
 } // namespace
 
@@ -60,6 +81,7 @@ void TownProps::Frame() {
     if (next_ == coming_.size()) {
         End();
         CanvasSystemMassageManager::Instance()->Hide();
+        TellWhereTheyAre();
         return GoOn();
     }
     const auto start = std::chrono::steady_clock::now();

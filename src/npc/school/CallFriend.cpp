@@ -31,10 +31,16 @@ bool IsInView(const Object& who) {
 
 } // namespace
 
+const char* StudentManager::WhyNoAnswer(const CharacterStatus& who) {
+    const auto* mind = who.object->Get<CharacterAI>();
+    if (!mind || !mind->IsAlive()) return "phone.dizzy";
+    if (!MayGoAlong(*who.object)) return "phone.small";
+    return IsInView(*who.object) ? "phone.inView" : nullptr;
+}
+
 bool StudentManager::CallFriend(const CharacterStatus& who) {
+    if (WhyNoAnswer(who)) return false;
     auto* mind = who.object->Get<CharacterAI>();
-    if (!mind || IsInView(*who.object) || !mind->IsAlive() || !MayGoAlong(*who.object))
-        return false;
     who.object->SetActive(true);
     // From the pool, say: nobody comes through the town like that.
     if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) WearOwnClothes(*mind);

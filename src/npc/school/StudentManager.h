@@ -48,7 +48,8 @@ public:
     void GreetMorning(CharacterAI& who);        // now and then
     static void AwaitMorning(CharacterAI& who); // the next one
 
-    bool CallFriend(const CharacterStatus& who); // false: does not answer, being in view or down
+    bool CallFriend(const CharacterStatus& who);                // false: does not answer
+    static const char* WhyNoAnswer(const CharacterStatus& who); // a text's key; none: would come
 
     void MoneyRecovery(); // once a day
 

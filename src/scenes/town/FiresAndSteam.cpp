@@ -1,13 +1,11 @@
 #include "scenes/town/Fittings.h"
 
-#include "engine/audio/AudioSource.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/Light.h"
 #include "kit/services/Volumes.h"
+#include "props/PropParts.h"
 #include "props/Props.h"
 #include "scenes/Fireworks.h"
 #include "scenes/town/TownSite.h"
-#include "world/effects/FirePos.h"
 #include "world/effects/ParticleParentSetStartTrigger.h"
 #include "world/effects/YugePos.h"
 
@@ -44,31 +42,14 @@ constexpr struct {
     {"Chimney", AddSmoke},
 };
 
-void AddCampFire(Object& town, Vec3 at) {
-    Object& logs = *AddProp(town, "Building/Farm/FarmCampFireBreakMoto", at);
-    logs.Below("Fire")->SetActive(false); // the model's own flames
-    Object& flames = logs.AddChild("Flames", {0, 0.2f, 0});
-    flames.SetLocalScale(1.15f);
-    flames.Add<FirePos>([](FirePos& fire) { fire.AutoMake = fire.ScaleHierarchy = true; });
-    flames.Add<AudioSource>([](AudioSource& sound) {
-        sound.Clip = "Fire";
-        sound.Loop = sound.PlayOnEnable = true;
-        sound.Near = 2, sound.Far = 20;
-    });
-    flames.AddChild("Glow", {0, 1.1f, 0}).Add<Light>([](Light& light) {
-        light.Tint = 0xffa050;
-        light.Strength = 6;
-        light.OnlyAtNight = true;
-    });
-}
-
 } // namespace
 
 void FitFiresAndSteam(const TownSite& site) {
     for (const auto& place : site.places.Children())
         for (const auto& effect : kEffects)
             if (place->name == effect.place) effect.add(*place);
-    AddCampFire(site.town, site.Place("Camp fire").Position());
+    Kindle(*AddProp(site.town, "Building/Farm/FarmCampFireBreakMoto",
+                    site.Place("Camp fire").Position()));
     Object& air = site.scene.Add("In the air");
     for (const Vec3 crowns : kCherries) AddProp(air, "Effect/Petals", crowns);
     AddFireworks(air);
