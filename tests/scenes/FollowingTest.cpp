@@ -17,6 +17,8 @@
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/ui/Layers.h"
@@ -85,6 +87,23 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheGirlsChangingRoom) {
     ASSERT_TRUE(guide.LeadTo({138.6f, 0.8f, 103}));
     Frames(30 * 5);
     EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+}
+
+TEST_F(FollowingTest, AFriendHopsOntoAStageWithoutStepsAndOffAgain) {
+    Ask("talk.Comeon", kYard);
+    PlacedProps& props = *PlacedProps::Instance();
+    props.itemParentType = ItemParentType::Props;
+    Object& stage = *props.SetItemObj(*player, 10076); // a cube
+    stage.SetLocalScale({5, 1, 5});
+    stage.SetPosition(kYard + Vec3{6, 0.5f, 0});
+    TellWalkers(stage);
+    Frames(60);
+    for (const Vec3 at : {Vec3{6, 1, 0}, Vec3{-2, 0, 0}}) {
+        Put(kYard + at, 90);
+        Frames(30 * 6);
+        EXPECT_NEAR(mate->Position().y, player->Position().y, 0.2f) << at.y;
+        EXPECT_LT(Apart(), 3) << at.y;
+    }
 }
 
 TEST_F(FollowingTest, WhoeverIsAFriendNoLongerGoesTheirOwnWay) {

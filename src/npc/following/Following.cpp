@@ -17,6 +17,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -155,10 +156,27 @@ bool StepsOut(CharacterAI& ai) {
     return false;
 }
 
+// Onto a stage that has no steps, and off it again: as far as its leader can jump.
+bool HopsAfter(CharacterAI& ai, Vec3 place) {
+    constexpr float kStep = 0.45f, kHighest = 1.2f, kEdge = 0.7f, kPace = 2.5f; // metres
+    const Vec3 here = ai.object->Position(), way = place - here;
+    const Vec3 ahead = Normalize(Level(way));
+    auto* legs = ai.object->Get<NavMeshAgentBridge>();
+    auto* jump = ai.object->Get<Jump>();
+    const bool isHigher = way.y > 0, isHop = std::abs(way.y) > kStep && std::abs(way.y) < kHighest;
+    if (!isHop || !legs || !legs->IsEnabled() || !jump) return false;
+    if (ai.m_Agent->PathStatus() != NavStatus::Partial) return false;
+    if (IsFreeWay(here, here + ahead * kEdge) == isHigher) return false; // not at its edge yet
+    if (isHigher) jump->StartAbility();
+    legs->WalkOn(ahead * kPace);
+    return true;
+}
+
 void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = GroundOf(*ai.DefendCharacter);
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
+    if (place && HopsAfter(ai, *place)) return;
     const bool isThere =
         Away(ai) <= keeps + kThere && (!place || StandsWell(ai)) && IsInTheSameRoom(ai);
     const bool givesUp = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
