@@ -185,15 +185,16 @@ void PartnerSearch::LookForTalker() {
     Object* found = System().isCharacterSat() ? AtTable() : CloseBy(held_.Get());
     if (found && IsInConversation()) found = talkedTo_.Get(); // whoever passes between them
     if (!found) found = Somebody(InFront(Layer::Player, kOverKnees, true)); // who lies there
+    Ref<Object>& partner = System().m_CharacterStatus->GiveChara;
+    const bool isMissed = TalkCnt > 0 && partner && !partner->Get<Nameless>();
+    if (!found && !held_ && !isMissed) found = CloseBy(nullptr, SomebodyNameless);
     if (found) {
-        System().m_CharacterStatus->GiveChara = found;
+        partner = found;
         TalkCnt = kPatience;
     } else {
         // One miss is never enough, however long a frame takes.
         TalkCnt -= std::min(Game::Instance().time.Delta, kPatience / 2);
-        if (TalkCnt <= 0)
-            System().m_CharacterStatus->GiveChara =
-                held_ ? held_.Get() : CloseBy(nullptr, SomebodyNameless);
+        if (TalkCnt <= 0) partner = held_;
     }
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }

@@ -23,11 +23,11 @@ namespace {
 
 class BackgroundTest : public TownTest {
 protected:
-    void GoTo(Vec3 place, float yaw = 0) {
+    void GoTo(Vec3 place, float yaw = 0, int frames = 45) {
         auto& player = *System().m_Character->Get<CharacterController>();
         player.SetPosition(place);
         player.SetRotation(Turned({0, yaw, 0}));
-        Frames(45);
+        Frames(frames);
     }
     std::vector<GuestPlace*> Present() const {
         std::vector<GuestPlace*> all = game.world.FindAll<GuestPlace>();
@@ -145,7 +145,10 @@ TEST_F(BackgroundTest, EverybodyHasAWordForThePlayer) {
             Press("Talk");
             EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name;
             for (const ChatHP_UI& chat : System().bubbles->chatUI)
-                if (chat.m_Character == &who) said[chat.NameText].insert(chat.ChatText);
+                if (chat.m_Character == &who) {
+                    said[chat.NameText].insert(chat.ChatText);
+                    EXPECT_FALSE(chat.Life()) << place->name;
+                }
         }
     }
     EXPECT_GE(said["Child"].size(), 6u);
@@ -164,6 +167,18 @@ TEST_F(BackgroundTest, WhoeverHasANameIsSpokenToFirst) {
     KeepAtHome(known);
     Frames(45);
     EXPECT_EQ(PartnerSearch::WhoCanTalk(), guest.Get());
+}
+
+TEST_F(BackgroundTest, TalkButtonDoesNotFlickerInACrowd) {
+    constexpr Vec3 beside{-376, 27.7f, 514}, aStepAway{-376, 27.7f, 515};
+    game.JumpTo("Mon 12:00");
+    GoTo(beside, 180);
+    const Object* guest = PartnerSearch::WhoCanTalk();
+    ASSERT_TRUE(guest);
+    GoTo(aStepAway, 180, 7);
+    EXPECT_EQ(PartnerSearch::WhoCanTalk(), guest);
+    GoTo(aStepAway, 180);
+    EXPECT_FALSE(PartnerSearch::WhoCanTalk());
 }
 
 TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {

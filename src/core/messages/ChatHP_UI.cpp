@@ -1,6 +1,7 @@
 #include "core/messages/ChatHP_UI.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/Nameless.h"
 #include "core/SystemManager.h"
 #include "core/places/Walls.h"
 #include "engine/Game.h"
@@ -117,6 +118,6 @@ bool ChatHP_UI::IsSubtitle() const {
 
 std::optional<float> ChatHP_UI::Life() const {
     const auto* health = m_Character ? m_Character->Get<Health>() : nullptr;
-    if (!health || health->m_MaxHealth <= 0) return {};
+    if (!health || health->m_MaxHealth <= 0 || m_Character->Get<Nameless>()) return {};
     return std::clamp(health->m_CurrentHealth / health->m_MaxHealth, 0.f, 1.f);
 }

@@ -20,7 +20,7 @@ public:
     bool IsHeard() const; // by the player
     // Just said by somebody near whose bubble cannot be seen.
     bool IsSubtitle() const;
-    std::optional<float> Life() const; // 0..1
+    std::optional<float> Life() const; // 0..1; none: nothing can be taken from them
     float Age() const { return age_; }
 
 private:

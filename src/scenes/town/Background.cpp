@@ -121,7 +121,7 @@ constexpr Guest kHarbour[] = { // the catch comes in early
     {Stands, {204.6f, 0, -258}, Man, 63, "cardigan", 6, 18, 190},
     {Strolls, {205, 0, -238}, Woman, 47, "shop clerk", 6, 16, 180, 14, NotOnSundays},
     {Stands, {242.6f, 0, -270}, Man, 68, "casual", 6, 18, 270},
-    {Stands, {242.6f, 0, -273}, Man, 11, "t-shirt", 15, 18, 250},
+    {Stands, {242.6f, 0, -273}, Man, 7, "t-shirt", 15, 18, 250},
     {Strolls, {244.5f, 0, -262}, Woman, 58, "tracksuit", 7, 18, 180, 32},
 };
 constexpr Guest kWaterside[] = {
