@@ -31,6 +31,7 @@ namespace {
 constexpr float kAcrossCounter = 5; // metres
 constexpr float kReach = 1.5f, kRadius = 0.3f;
 constexpr float kOverKnees = 0.6f, kOverGround = 0.05f; // capsules begin above the knee
+constexpr float kAhead = 0.4f, kLookedAt = 0.75f;       // cosines
 constexpr float kPatience = 0.1f;
 constexpr int kEverySlot = 5, kLastSlot = 25;
 
@@ -100,11 +101,10 @@ float AngleBetween(Vec3 one, Vec3 other) {
 
 // Whoever stands close by, ahead of the player or where the player looks: the one nearest to the
 // middle of the view, unless somebody stands much closer. Nobody behind both.
-Object* CloseBy(Object* held, Object* (*whoseIs)(Object* part) = Somebody) {
-    constexpr float kClose = 2.2f;                    // metres
-    constexpr float kAhead = 0.4f, kLookedAt = 0.75f; // cosines
-    constexpr float kFurther = 0.2f;                  // radians that a metre counts for
-    constexpr float kStays = 0.1f; // the same: of two, it is not now one, now the other
+Object* CloseBy(Object* held, Object* (*whoseIs)(Object* part) = Somebody, float ahead = kAhead) {
+    constexpr float kClose = 2.2f;   // metres
+    constexpr float kFurther = 0.2f; // radians that a metre counts for
+    constexpr float kStays = 0.1f;   // the same: of two, it is not now one, now the other
     const Object& player = *System().m_Character;
     const Vec3 look = LookOf(player);
     Object* best = held;
@@ -123,7 +123,7 @@ Object* CloseBy(Object* held, Object* (*whoseIs)(Object* part) = Somebody) {
         Object* who = whoseIs(body->object.Get());
         if (!who || IsDown(*who)) continue;
         const Vec3 towards = Normalize(Level(who->Position() - player.Position()));
-        if (Dot(towards, Ahead(player)) > kAhead || Dot(towards, look) > kLookedAt) consider(*who);
+        if (Dot(towards, Ahead(player)) > ahead || Dot(towards, look) > kLookedAt) consider(*who);
     }
     return best;
 }
@@ -187,7 +187,8 @@ void PartnerSearch::LookForTalker() {
     if (!found) found = Somebody(InFront(Layer::Player, kOverKnees, true)); // who lies there
     Ref<Object>& partner = System().m_CharacterStatus->GiveChara;
     const bool isMissed = TalkCnt > 0 && partner && !partner->Get<Nameless>();
-    if (!found && !held_ && !isMissed) found = CloseBy(nullptr, SomebodyNameless);
+    if (!found && !held_ && !isMissed) // nobody means a stranger whom they do not look at
+        found = CloseBy(nullptr, SomebodyNameless, kLookedAt);
     if (found) {
         partner = found;
         TalkCnt = kPatience;

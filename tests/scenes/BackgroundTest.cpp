@@ -3,6 +3,7 @@
 #include "conversation/Nameless.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/TalkAreaTrigger.h"
+#include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
@@ -167,6 +168,9 @@ TEST_F(BackgroundTest, WhoeverHasANameIsSpokenToFirst) {
     KeepAtHome(known);
     Frames(45);
     EXPECT_EQ(PartnerSearch::WhoCanTalk(), guest.Get());
+    System().cameras->m_CameraController->Yaw = 120;
+    GoTo({-376, 27.7f, 514}, 120);
+    EXPECT_FALSE(PartnerSearch::WhoCanTalk()) << "nobody means a stranger beside them";
 }
 
 TEST_F(BackgroundTest, TalkButtonDoesNotFlickerInACrowd) {
