@@ -61,7 +61,8 @@ TEST_F(MothsTest, TheBeatenDropToTheFloorAndAreGoneSoon) {
     moth.object->SetPosition(kAisle + Vec3{-0.5f, 1.5f, 0});
     moth.object->Get<Health>()->InstantDeath();
     Frames(30 * 5);
-    EXPECT_LT(moth.object->Position().y, kAisle.y + 0.12f);
+    constexpr float kLowestBoard = 0.2f; // of a shelf: some drop onto it
+    EXPECT_LT(moth.object->Position().y, kAisle.y + kLowestBoard);
     Frames(30 * 6);
     EXPECT_EQ(Moths().size(), 10u);
 }

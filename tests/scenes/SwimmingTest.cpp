@@ -119,7 +119,7 @@ TEST_F(Swimming, EverybodyFloatsWithTheHeadAboveWaterButGiantsWade) {
     for (int slot = 0; slot < 5; ++slot) {
         System().ChangeSelectCharacter(slot, true);
         Frames(3);
-        EXPECT_TRUE(Has("Jump")) << "the one before swims on";
+        EXPECT_NE(Has("Jump"), Swims()) << "the one before swims on";
         Put(kAtSea + Vec3{3.f * float(slot), 0, 0});
         EXPECT_NEAR(Head(), kSea + 0.15f, 0.15f) << Player().name;
     }
