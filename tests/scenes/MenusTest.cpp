@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
@@ -237,9 +238,23 @@ TEST_F(TownMenusTest, EveryDestinationHasGroundToStandOn) {
         Press("Setting");
         Click("menu.travel");
     }
-    Push(ui::Key::Back);
-    Click("menu.home");
-    EXPECT_LT(Distance(Player().Position(), WarpPointHome()->Position()), 1.5f);
+}
+
+TEST_F(TownMenusTest, EverybodyGoesHomeToWhereTheirDayBeganAndTheirBedIs) {
+    for (int i = 0; i < 5; ++i) {
+        SCOPED_TRACE(i);
+        const Object* start = game.world.Find("Points")->Child("player[" + std::to_string(i) + "]");
+        System().ChangeSelectCharacter(i, true);
+        Frames(5);
+        Press("Setting");
+        Click("menu.home");
+        Frames(20);
+        const Vec3 home = Player().Position();
+        EXPECT_LT(Distance(home, start->Position()), 25);
+        const std::vector<SleepObject*> beds = game.world.FindAll<SleepObject>();
+        EXPECT_TRUE(std::ranges::any_of(
+            beds, [&](const auto* bed) { return Distance(bed->object->Position(), home) < 25; }));
+    }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "actions/Situation.h"
 #include "actions/StandingRoom.h"
 #include "actions/combat/EnemyHitTrigger.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
@@ -70,4 +71,9 @@ void Warp(const Object& WarpPoint) {
 Object* FindWarpPoint(std::string_view name) {
     const Object* points = Game::Instance().world.Find("Points");
     return points ? points->Child(name) : nullptr;
+}
+
+Object* WarpPointHome() {
+    const auto* player = System().m_Character->Get<CharacterStatus>();
+    return player ? player->HomePoint.Get() : nullptr;
 }

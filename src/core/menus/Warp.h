@@ -9,4 +9,4 @@ class Object;
 void Warp(const Object& WarpPoint);
 
 Object* FindWarpPoint(std::string_view name); // a scene may have none
-inline Object* WarpPointHome() { return FindWarpPoint("WarpPointHome"); }
+Object* WarpPointHome();                      // before the door of whoever is played

@@ -104,7 +104,7 @@ void FitWeapons(const TownSite& site) {
         bow->SetLocalAngles({0, 90, 0});
     HomeWeaponSet(site);
 
-    Object& set = lying.AddChild("WeaponTest", site.Point("WarpPointHome").Position());
+    Object& set = lying.AddChild("WeaponTest", site.Point("WeaponTest").Position());
     set.SetActive(false);
     AddWeaponSet(set, site.content);
     WeaponManager::Instance()->WeaponTest = set;
