@@ -1,5 +1,6 @@
 #include "core/controls/ActionPrompts.h"
 
+#include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
@@ -38,8 +39,10 @@ void ActionPrompts::Offer(ActionSpot& spot) {
         spots_.push_back(spot);
 }
 
+// At a wheel or in a saddle the button is for getting off.
 ActionSpot* ActionPrompts::ChosenSpot() const {
     const Object* player = ReadyPlayer();
+    if (player && IsAway(*player)) return nullptr;
     ActionSpot* chosen = nullptr;
     for (const Ref<ActionSpot>& spot : spots_)
         if (player && spot && spot->CanAct(*player) && !GivesWay(*spot, *player) &&

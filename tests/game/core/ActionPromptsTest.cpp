@@ -1,7 +1,9 @@
 #include "core/controls/ActionPrompts.h"
 
+#include "actions/Situation.h"
 #include "core/controls/Controls.h"
 #include "game/Centre.h"
+#include "kit/characters/abilities/Ability.h"
 
 namespace {
 
@@ -21,6 +23,10 @@ struct Spot : ComponentOf<Spot, ActionSpot> {
 struct Reader : ComponentOf<Reader> {
     void Frame() override { presses += Game::Instance().input.WasPressed("Action"); }
     int presses = 0;
+};
+
+struct Wheel : ComponentOf<Wheel, Ability>, Situation {
+    bool IsAway() const override { return true; }
 };
 
 using ActionPromptsTest = CentreTest;
@@ -44,6 +50,19 @@ TEST_F(ActionPromptsTest, OnlyTheFirstInRankShowsAndHappens) {
     system.controls->SousaCanvasActive(true);
     lever.isVisited = false;
     EXPECT_EQ(press(), std::tuple("", 1, 1, 1));
+}
+
+TEST_F(ActionPromptsTest, WhoIsAtAWheelGetsOffBesideALever) {
+    const Spot& lever = game.world.Add("lever").Add<Spot>();
+    const Reader& ability = player.Add<Reader>();
+    Wheel& wheel = player.Add<Wheel>();
+    wheel.m_Active = true;
+    Frames(5);
+    EXPECT_EQ(system.prompts->Label(), "");
+    Press("Action");
+    EXPECT_EQ(std::tuple(lever.acts, ability.presses), std::tuple(0, 1));
+    wheel.m_Active = false;
+    EXPECT_EQ(system.prompts->Label(), "lever");
 }
 
 } // namespace
