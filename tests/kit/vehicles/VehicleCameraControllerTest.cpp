@@ -68,6 +68,23 @@ TEST_F(VehicleCameraTest, LooksDownAtACarThatIsParkedBeforeAHouse) {
     EXPECT_GT(Dot(Normalize(sight), view.object->Forward()), 0.95f);
 }
 
+TEST_F(VehicleCameraTest, EachPressShowsAParkedCarAnew) {
+    for (const char* kind : {"Car/CompactCar (White", "Car/Car_SportsCar1", "Car/Car_SUV"}) {
+        auto& view = AddView();
+        view.target = AddCar(kind).object;
+        std::vector<Vec3> seenFrom;
+        for (int i = 0; i < VehicleCameraController::ModeCount; ++i) {
+            Live(3);
+            for (const Vec3 other : seenFrom)
+                EXPECT_GT(Distance(view.object->Position(), other), 2) << kind << ' ' << view.mode;
+            seenFrom.push_back(view.object->Position());
+            view.NextCameraMode();
+        }
+        view.target->Destroy();
+        view.object->Destroy();
+    }
+}
+
 TEST_F(VehicleCameraTest, GoesThroughItsFourModes) {
     auto& view = AddView();
     for (const int next : {2, 3, 0, 1}) {
