@@ -168,7 +168,7 @@ void ShowPart(Widget& to) {
 void AddKept(Widget& to) {
     if (!CanvasCharaEditManager::Instance()->NowPlayer) {
         to.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("edit.looks.passing"),
-                     Ink{theme.small, theme.softInk}, 2);
+                     Ink{theme.small, theme.softInk}, 0.5f);
         return;
     }
     to.Add<PressRow>("edit.looks.delete", Icon::Trash,
