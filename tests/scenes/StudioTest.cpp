@@ -13,6 +13,7 @@
 #include "editor/camera/Shown.h"
 #include "editor/faces/Effects.h"
 #include "editor/photos/ScreenShotShare.h"
+#include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "persistence/settings/SettingManager.h"
@@ -161,6 +162,27 @@ TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
     EXPECT_EQ(bubble->line.text, "Press ｛Jump｝!");
     Click("edit.hush");
     EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable());
+}
+
+TEST_F(StudioTest, ALineStaysOverTheHeadBetweenThePanels) {
+    OpenCamera();
+    const std::string line = "We all had a wonderful day at the beach!";
+    SettingManager::Instance()->CharaEditChatStr = line;
+    Click("edit.say");
+    for (const char* tab : {"edit.tab.0", "edit.tab.1", "edit.tab.2", "edit.tab.3"}) {
+        Click(tab);
+        Live(1);
+        const ui::Bubble* bubble = nullptr;
+        game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+            if (it.IsReachable() && it.line.text == line) bubble = &it;
+        });
+        ASSERT_TRUE(bubble) << tab;
+        const Object& head = *player->Get<CharacterStatus>()->Headtrm;
+        const Vec3 at = game.visibility.Main()->ScreenPoint(head.Position());
+        const float scale = ui::PixelsPerUnit(game.visibility.pixels);
+        EXPECT_NEAR(bubble->Area().Center().x, at.x / scale, 60) << tab;
+        EXPECT_LT(bubble->Area().max.y, at.y / scale) << tab;
+    }
 }
 
 TEST_F(StudioTest, WhoIsHiddenStaysSoWhateverTheyGet) {

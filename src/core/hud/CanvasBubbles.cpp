@@ -235,6 +235,9 @@ void CanvasBubbles::LateFrame() {
     if (const std::optional<Rect> face = FaceInView()) taken.push_back(*face);
     const std::vector<Rect> foes = FoesInView();
     taken.insert(taken.end(), foes.begin(), foes.end());
+    std::vector<Rect> shunned = foes; // without room beside them, nothing is shown
+    if (Game::Instance().layers.IsBeside())
+        shunned.insert(shunned.end(), inFront_.begin(), inFront_.end());
     ShowPartner(taken, !foes.empty());
     ShowSeat(taken);
     for (const bool wasShown : {true, false}) // what one reads is not pushed aside by what is new
@@ -249,7 +252,7 @@ void CanvasBubbles::LateFrame() {
                 Fill(*shown_[i], chat);
                 Put(i, *tip, taken);
             }
-            if (tip && Hidden(taken.back(), foes) > 0) { // there is no room beside them
+            if (tip && Hidden(taken.back(), shunned) > 0) {
                 taken.pop_back();
                 tip.reset();
             }

@@ -8,6 +8,7 @@ class PropPicker : public ui::Control {
 public:
     PropPicker() : Control({.size = {0, 0}}) {}
     bool TakesFocus() const override { return false; }
+    ui::Rect Covers() const override { return {}; } // speech bubbles belong there
     void Hold(Vec2 at) override;
     void Drag(Vec2 at) override;
     void Release(bool isInside) override;
