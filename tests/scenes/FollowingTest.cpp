@@ -518,6 +518,37 @@ TEST_F(FollowingTest, ThreeFriendsAreInThePictureAtOnceAlsoWithAWallBehind) {
     }
 }
 
+TEST_F(FollowingTest, InAClassPictureNobodyCoversAFace) {
+    constexpr float kFace = 0.3f; // metres
+    Put({84, 0, 60}, 0);
+    for (Object* pupil : StudentManager::Instance()->Pupils()) {
+        const size_t number = CompanionsOf(*player).size();
+        if (number == 8) break;
+        if (pupil == player || !MayGoAlong(*pupil)) continue;
+        pupil->SetActive(true);
+        auto& its = *pupil->Get<CharacterAI>();
+        DefendStart(its, *player, true);
+        its.MoveWithNavMesh(player->ToWorld({0, 0, -1 - float(number)}));
+        if (number < 4) continue;
+        Frames(30);
+        Press("PoseMode");
+        Frames(3);
+        const Vec3 lens = System().cameras->m_CameraController->object->Position();
+        std::vector<Object*> all = CompanionsOf(*player);
+        all.push_back(player.Get());
+        for (const Object* front : all)
+            for (const Object* other : all) {
+                const Vec3 near = Level(front->Position() - lens);
+                const Vec3 far = Level(other->Position() - lens);
+                if (front == other || Length(near) > Length(far)) continue;
+                const float aside = Length(Cross(near, Normalize(far)));
+                EXPECT_GT(aside, kFace) << all.size() << ": " << front->name << ", " << other->name;
+            }
+        Press("PoseMode");
+    }
+    EXPECT_EQ(CompanionsOf(*player).size(), 8);
+}
+
 TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     const auto leaving = [&] { // through the front door
         const auto people = game.world.FindAll<Threshold>();

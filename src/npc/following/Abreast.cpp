@@ -18,11 +18,46 @@ constexpr float kAside = 1.4f, kRow = 1.1f; // metres
 
 constexpr float kStands = 0.3f; // metres a second
 
-Vec3 PlaceInRows(const Object& leader, size_t number, float distance) {
+// From the leader, who looks ahead.
+Vec3 PlaceInRows(size_t number, float distance) {
     const float aside = std::min(distance, kAside);
     const float behind = std::sqrt(distance * distance - aside * aside) + float(number / 2) * kRow;
-    const Vec3 place{number % 2 ? -aside : aside, 0, -behind};
-    return GroundOf(leader) + Facing(AheadOf(leader)) * place;
+    return {number % 2 ? -aside : aside, 0, -behind};
+}
+
+// Where the lens sees them side by side: every second pair between those in front.
+std::vector<Vec3> PlacesOnGaps(Vec3 lens, float distance) {
+    constexpr struct {
+        float aside; // times the distance
+        bool isBehind;
+    } kPairs[] = {{1, false}, {0.5f, true}, {1.5f, true}, {2, false}, {2.5f, true}, {3, false}};
+    std::vector<Vec3> places;
+    for (const auto& [aside, isBehind] : kPairs)
+        for (const float side : {distance, -distance}) {
+            const Vec3 place{aside * side, 0, 0};
+            const Vec3 sight = Normalize(Level(place - lens));
+            places.push_back(isBehind ? place + sight * kRow : place);
+        }
+    return places;
+}
+
+// The best come first.
+std::vector<Vec3> PlacesAbout(const Object& leader, size_t count, float distance) {
+    constexpr size_t kSeen = 4; // in rows: faces further back would be covered
+    const Vec3 ground = GroundOf(leader);
+    const Quat ahead = Facing(AheadOf(leader));
+    const Camera* view = Game::Instance().visibility.Main();
+    const bool isOnGaps = IsBeforeTheLens() && view && count > kSeen;
+    std::vector<Vec3> places;
+    if (isOnGaps)
+        places = PlacesOnGaps(Inverse(ahead) * (view->object->Position() - ground), distance);
+    for (size_t number = isOnGaps ? kSeen : 0; number < 2 * count; ++number)
+        places.push_back(PlaceInRows(number, distance));
+    // With a wall behind the leader, all stand in one row for a picture.
+    if (IsBeforeTheLens() && !isOnGaps)
+        for (const float aside : {-2 * distance, 2 * distance}) places.push_back({aside, 0, 0});
+    for (Vec3& place : places) place = ground + ahead * place;
+    return places;
 }
 
 } // namespace
@@ -50,15 +85,8 @@ Vec3 AheadOf(const Object& leader) {
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance) {
     const std::vector<Object*> companions = CompanionsOf(leader);
     std::vector<Vec3> free;
-    for (size_t number = 0; number < 2 * companions.size(); ++number) {
+    for (const Vec3 place : PlacesAbout(leader, companions.size(), distance)) {
         if (free.size() == companions.size()) break;
-        const Vec3 place = PlaceInRows(leader, number, distance);
-        if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
-    }
-    // With a wall behind the leader, all stand in one row for a picture.
-    for (const float aside : {-2 * distance, 2 * distance}) {
-        if (!IsBeforeTheLens() || free.size() >= companions.size()) break;
-        const Vec3 place = GroundOf(leader) + Facing(AheadOf(leader)) * Vec3{aside, 0, 0};
         if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
     }
     for (const Object* each : companions) {

@@ -346,7 +346,7 @@ void StandTogether(const Object& leader) {
 }
 
 void LineUp(const Object& leader) {
-    constexpr float kNear = 4, kStep = 1; // metres: others come on foot
+    constexpr float kNear = 6, kStep = 1; // metres: others come on foot
     StandTogether(leader);
     std::vector<std::pair<CharacterAI*, Vec3>> places; // before anybody leaves theirs
     for (const Object* companion : CompanionsOf(leader)) {
@@ -358,7 +358,10 @@ void LineUp(const Object& leader) {
         const auto ground = place ? Game::Instance().navigation.Nearest(*place, kStep) : place;
         if (ground && !IsBlocked(*ground)) places.emplace_back(ai, *ground);
     }
-    for (const auto& [ai, place] : places) ai->MoveWithNavMesh(place);
+    for (const auto& [ai, place] : places) {
+        ai->MoveWithNavMesh(place);
+        BeAtEase(*ai);
+    }
 }
 
 // Two who come together do so side by side.
