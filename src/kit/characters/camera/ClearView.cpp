@@ -41,19 +41,14 @@ constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a l
 constexpr double kGlances = 0.08;           // seconds from one look round to the next
 constexpr float kMoved = 0.25f, kComes = 1; // metres: of the lens, and of others until then
 
-// Nobody's skull shows through their hair.
-void Dissolve(Object* figure, float share) {
-    if (!figure) return;
-    const auto* animator = figure->Get<Animator>();
-    for (MeshRenderer* renderer : figure->GetAllBelow<MeshRenderer>()) {
-        if (renderer->Override().Number("_Fade") == share) continue;
-        Properties values = renderer->Override();
-        values.Remove("_Fade");
-        values.Remove("_Inside");
-        if (share > 0) values.Set("_Fade", share);
-        if (share > 0 && animator && animator->Body == renderer) values.Set("_Inside", 1.f);
-        renderer->SetOverride(values);
-    }
+void Dissolve(MeshRenderer& part, float share, bool isInside = false) {
+    if (part.Override().Number("_Fade") == share) return;
+    Properties values = part.Override();
+    values.Remove("_Fade");
+    values.Remove("_Inside");
+    if (share > 0) values.Set("_Fade", share);
+    if (share > 0 && isInside) values.Set("_Inside", 1.f);
+    part.SetOverride(values);
 }
 
 float Hides(Vec3 lens, Vec3 seen, Vec3 body, float wide = 1) {
@@ -223,12 +218,27 @@ void ClearView::LateFrame() {
         if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr)
             Note(near, animator->object.Get(),
                  Ramp(From, To, Distance(body->ClosestPoint(lens), lens)));
-    for (const Near& before : near_)
-        if (std::ranges::find(near, before.figure.Get(),
-                              [](const Near& n) { return n.figure.Get(); }) == near.end())
-            Dissolve(before.figure.Get(), 0);
-    for (const Near& now : near) Dissolve(now.figure.Get(), now.share);
     near_ = std::move(near);
+    DissolveNear();
+}
+
+// Who has gone elsewhere meanwhile is whole again, too, and so is what somebody has put down.
+void ClearView::DissolveNear() {
+    for (const Ref<MeshRenderer>& part : dissolved_)
+        if (part && std::ranges::none_of(near_, [&](const Near& near) {
+                return near.figure && part->object->IsBelow(*near.figure);
+            }))
+            Dissolve(*part, 0);
+    dissolved_.clear();
+    for (const auto& [figure, share] : near_) {
+        if (!figure) continue;
+        const auto* animator = figure->Get<Animator>();
+        for (MeshRenderer* part : figure->GetAllBelow<MeshRenderer>(Among::All)) {
+            const bool isBody = animator && animator->Body == part;
+            Dissolve(*part, share, isBody); // nobody's skull shows through their hair
+            dissolved_.emplace_back(part);
+        }
+    }
 }
 
 bool ClearView::IsShade(const Object& figure) const {
@@ -239,6 +249,6 @@ bool ClearView::IsShade(const Object& figure) const {
 }
 
 void ClearView::Disabled() {
-    for (const Near& before : near_) Dissolve(before.figure.Get(), 0);
     near_.clear();
+    DissolveNear();
 }

@@ -5,6 +5,7 @@
 #include "engine/objects/Object.h"
 
 class Collider;
+class MeshRenderer;
 
 class ClearView : public ComponentOf<ClearView> {
 public:
@@ -35,7 +36,10 @@ private:
     void NoteBeasts(std::vector<Near>& near) const;
     void NoteDoors(std::vector<Near>& near) const;
 
+    void DissolveNear();
+
     std::vector<Near> near_;
+    std::vector<Ref<MeshRenderer>> dissolved_; // all parts of those
     Around around_;
     Vec3 lookedFrom_;
     double looksAt_ = 0; // real seconds

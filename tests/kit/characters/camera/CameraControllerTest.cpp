@@ -338,6 +338,25 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
     EXPECT_TRUE(cloth.Override().IsEmpty());
 }
 
+TEST_F(CameraControllerTest, WhoLeavesTheLensUnseenIsWholeAgainAndSoIsWhatTheyPutDown) {
+    Object& other = AddFigure({Eye().x, 0, Eye().z + 0.2f}, 0);
+    other.Add<Animator>();
+    const auto& cloth = other.Add<MeshRenderer>();
+    const auto& bag = other.AddChild("bag").Add<MeshRenderer>();
+    Live(0.1f);
+    EXPECT_EQ(cloth.Override().Number("_Fade"), 1);
+    EXPECT_EQ(bag.Override().Number("_Fade"), 1);
+    bag.object->SetParent(nullptr);
+    Live(0.1f);
+    EXPECT_TRUE(bag.Override().IsEmpty());
+    other.SetActive(false); // as those far away
+    other.SetPosition({-20, 0, 0});
+    Live(0.1f);
+    other.SetActive(true);
+    Live(0.1f);
+    EXPECT_TRUE(cloth.Override().IsEmpty());
+}
+
 TEST_F(CameraControllerTest, PastWhoSitsInTheSameGondolaOneSeesOut) {
     Object& gondola = game.world.Add("gondola");
     Object& other = AddFigure({}, 0);
