@@ -242,6 +242,23 @@ TEST_F(People, HangOnFewBones) {
     }
 }
 
+// Seen from above. Hoods are open in front, and crowns sit on top.
+TEST_F(People, HaveHatsWithoutHoles) {
+    for (const Hat& hat : HatsOf(w)) {
+        if (hat.brim < 0 || hat.brim > 0.2f) continue;
+        Person p;
+        (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
+        const Figure f = BuildFigure(w, p);
+        const Vec3 head = f.skeleton.rest[Head], middle = head + Vec3{0.003f, 0.15f, 0.002f};
+        int holes = 0;
+        for (float down = 0; down <= 50; down += 5)
+            for (float yaw = 0; yaw < 360; yaw += 15)
+                holes += !Meets(middle, Turned({down - 90, yaw, 0}) * Vec3{0, 0, 1}, 0.6f,
+                                hat.isAccessory ? f.accessory : f.hat, head.y + hat.brim);
+        EXPECT_EQ(holes, 0) << hat.key;
+    }
+}
+
 using PeopleSlow = People;
 
 TEST_F(PeopleSlow, KeepTheirHairUnderHats) {
