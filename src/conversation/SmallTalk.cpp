@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/Friendship.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
@@ -29,6 +30,15 @@ constexpr const char* kNotForAnimals[] = {"センスいいね。",       "今日
                                           "字がきれいだよね",     "お前バカだろ。",
                                           "ブサイクだね。",       "あっち行けよ。",
                                           "足短いよね",           "アンコウみたいな顔してるね"};
+
+// Swimmers have no laces, and nothing on that could be odd or back to front.
+constexpr struct {
+    std::string_view line;
+    bool (*suits)(const Object& partner);
+} kOfClothes[] = {{"今日の髪型良いね。", ShowsHair},
+                  {"お前バカだろ。", WearsSocks},
+                  {"足短いよね", WearsSocks},
+                  {"アンコウみたいな顔してるね", WearsSocks}};
 
 struct PutDown {
     const char* line;
@@ -75,7 +85,11 @@ constexpr float kShown = 4;   // seconds, of a face
 Random& Chance() { return Game::Instance().random; }
 
 bool Suits(const CharacterStatus& partner, std::string_view line) {
-    return !partner.isAnimal || std::ranges::find(kNotForAnimals, line) == std::end(kNotForAnimals);
+    if (partner.isAnimal)
+        return std::ranges::find(kNotForAnimals, line) == std::end(kNotForAnimals);
+    return std::ranges::all_of(kOfClothes, [&](const auto& each) {
+        return each.line != line || each.suits(*partner.object);
+    });
 }
 
 // What there is to say about at this hour, in this place, to this person.

@@ -51,7 +51,8 @@ void AddStanding(Widget& to, const CharacterStatus& partner) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 30}}, 0, 12);
     row.Add<Text>(Place{kLeft, {}, {kWords, kFit}}, standing.words, Ink{theme.small}).name =
         "standing";
-    row.Add<Bar>(Place{kLeft, {}, {0, 14}}, standing.progress, theme.pink).track = theme.line;
+    const Paint& paint = standing.isCross ? theme.dark : theme.pink;
+    row.Add<Bar>(Place{kLeft, {}, {0, 14}}, standing.progress, paint).track = theme.line;
 }
 
 constexpr int kColumns = 4;

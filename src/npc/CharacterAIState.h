@@ -76,6 +76,7 @@ struct AIFight {
     bool RunawayEndFlag = false;
     bool DefendHuman = false, DefendReturned = false;
     Ref<Object> DefendCharacter, DefendPoint;
+    bool WaitsOutside = false; // while that one is where it does not go
     bool isDefendCharaDrive = false, isDefendCharaSit = false, isDefendCharaSleep = false,
          isDefendCharaOrder = false, isDefendCharaEat = false, isDefendCharaRide = false;
     float AlertCnt = 0;

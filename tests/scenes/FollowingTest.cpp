@@ -10,6 +10,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
@@ -204,6 +205,45 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     Frames(30 * 2);
     ASSERT_TRUE(player->Get<Sleep>()->m_Active);
     EXPECT_FALSE(IsFollowing(*mind));
+}
+
+TEST_F(FollowingTest, AGrownUpWhoIsCalledHomeWaitsBeforeTheDoorAndSaysSo) {
+    mate = game.world.Find("MobMan_Pan_147");
+    Put({43, 3.7f, -44}, 0); // upstairs
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    Frames(30);
+    const std::string& told = System().messages->Subtitle();
+    EXPECT_TRUE(told.starts_with("Fukurou Mugikura: ")) << "called upstairs: " << told;
+    constexpr Vec3 kDoorstep{45.5f, 0, -57};
+    EXPECT_LT(Distance(mate->Position(), kDoorstep), 4);
+}
+
+TEST_F(FollowingTest, WhoeverWasToldToWaitComesAlongAgainByTheHand) {
+    constexpr Vec3 kThere{82, 0, 48};
+    Ask("talk.Wait", {82, 0, 40});
+    ASSERT_TRUE(CompanionsOf(*player).empty());
+    Ask("talk.HoldHands", {82, 0, 40});
+    ASSERT_TRUE(mind->isHoldHands);
+    Press("Action");
+    ASSERT_FALSE(mind->isHoldHands);
+    ASSERT_TRUE(guide.LeadTo(kThere));
+    Frames(30 * 5);
+    EXPECT_LT(Apart(), 3);
+}
+
+TEST_F(FollowingTest, NobodyStandsInAStrangerWhoIsThereAlready) {
+    constexpr float kElbows = 0.6f; // metres
+    Ask("talk.Comeon", {82, 0, 40}, 0);
+    Frames(30 * 4);
+    const Vec3 usual = mate->Position();
+    ASSERT_TRUE(guide.LeadTo({82, 0, 34}));
+    Frames(30 * 2);
+    Object& stranger = AddCharacter(game.world.Add("Guests"), "MobMan_Kocho_125", usual);
+    stranger.Get<CharacterAI>()->Wait();
+    ASSERT_TRUE(guide.LeadTo({82, 0, 40}));
+    Frames(30 * 4);
+    EXPECT_LT(Apart(), 3);
+    EXPECT_GT(Distance(mate->Position(), stranger.Position()), kElbows);
 }
 
 TEST_F(FollowingTest, AFriendGoesToClassAtTheBellUnlessTheySitInOneAndHomeAtNight) {

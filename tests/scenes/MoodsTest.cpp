@@ -111,16 +111,17 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
     }
 }
 
-TEST_F(MoodsTest, WhoeverIsGruffAndHasEatenWishesForNeitherPraiseNorCake) {
+TEST_F(MoodsTest, WhoeverIsGruffFedAndCleverWishesForNeitherPraiseNorCakeNorHolidays) {
     Localize::Instance()->CurrentLanguage = "English";
     CharacterAI &speaker = Person(2), &partner = Person(1);
     speaker.m_CharacterStatus->isPersonality = CharacterRecord::Personality::Kougeki;
+    speaker.m_CharacterStatus->Intelligence = 20;
     for (int i = 0; i < 100; ++i) {
         speaker.m_CharacterStatus->Hungry = 0;
         System().bubbles->chatUI = {};
         TalkWith(speaker, partner);
         const std::string line = LineOf(speaker);
-        for (const char* wish : {"praise", "fuss", "Wellington", "cake"})
+        for (const char* wish : {"praise", "fuss", "Wellington", "cake", "hate studying"})
             EXPECT_EQ(line.find(wish), line.npos) << line;
         Live(0.1f);
     }

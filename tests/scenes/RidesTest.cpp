@@ -112,7 +112,7 @@ TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {
         return prompt.wanted;
     };
     EXPECT_EQ(offerAt({99.7f, 0.8f, 90.7f}), "{Action} Sit down in your own seat");
-    EXPECT_EQ(offerAt({-140, 8.04f, -118.5f}), "{Action} Sit down");
+    EXPECT_EQ(offerAt({-140, 8.04f, -118.5f}), "{Action} Ride");
 }
 
 TEST_F(Rides, WhoeverWaitsForTheTrainIsToldThatItComes) {

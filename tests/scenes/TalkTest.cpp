@@ -509,6 +509,22 @@ TEST_F(TalkTest, AnimalsAnswerInTheirOwnVoicesAndNobodyAsksThemForMoneyOrPraises
     }
 }
 
+TEST_F(TalkTest, SwimmersHearNothingOfLacesSocksAndHair) {
+    const auto offered = [&] {
+        std::set<std::string> words;
+        for (int i = 0; i < 200; ++i)
+            for (const Remark& remark : DrawTalkLines(*boy)) words.insert(remark.words);
+        return words;
+    };
+    const char* const kOfClothes[] = {"今日の髪型良いね。", "お前バカだろ。", "足短いよね",
+                                      "アンコウみたいな顔してるね"};
+    for (const bool swims : {false, true}) {
+        if (swims) CharacterBaseManager::Instance()->ChangeCloth(*boy->object, Cloth::Swim);
+        const std::set<std::string> words = offered();
+        for (const char* line : kOfClothes) EXPECT_EQ(words.contains(line), !swims) << line;
+    }
+}
+
 TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
     Press("Talk");
     const double opened = game.clock.Seconds;

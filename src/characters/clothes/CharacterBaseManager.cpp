@@ -1,6 +1,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 
 #include "art/people/Somebody.h"
+#include "art/people/Wardrobe.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Leisure.h"
@@ -44,7 +45,24 @@ std::optional<Cloth> WornBy(const Object& character) {
     return mind && mind->isClothChanged ? std::optional(mind->isClothType) : std::nullopt;
 }
 
+const art::Outfit* OutfitOn(const Object& who) {
+    const auto* looks = who.Get<Looks>();
+    const auto* tailor = CharacterBaseManager::Instance();
+    return looks && tailor && tailor->Wardrobe ? tailor->Wardrobe->FindOutfit(looks->Shown.outfit)
+                                               : nullptr;
+}
+
 } // namespace
+
+bool ShowsHair(const Object& who) {
+    const art::Outfit* outfit = OutfitOn(who);
+    return !outfit || outfit->hat.empty() || who.Get<Looks>()->Shown.isHatOff;
+}
+
+bool WearsSocks(const Object& who) {
+    const art::Outfit* outfit = OutfitOn(who);
+    return !outfit || outfit->cut.socks.dye != art::Tint::Skin;
+}
 
 bool Wears(const Object& who, std::string_view clothes) {
     const auto* looks = who.Get<Looks>();

@@ -85,6 +85,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
 void HoldHandsIKManager::Hold(Object& partner) {
     if (auto* mind = partner.Get<CharacterAI>()) {
         Interrupt(*mind, MoveMode::Stop, this);
+        mind->WaitMode = false; // for the player, who takes it along now
         mind->CharaView(true);
         if (mind->m_IsRendered) mind->m_IsRendered->StopBecame();
     }

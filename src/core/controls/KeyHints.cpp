@@ -1,7 +1,9 @@
 #include "core/controls/KeyHints.h"
 
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/Situation.h"
+#include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
@@ -50,7 +52,17 @@ bool IsOnRide(const Object& player) {
     const auto* sit = player.Get<Sit>();
     return sit && sit->IsOnRide();
 }
-bool Rests(const Object& player) { return IsAtRest(player) && !IsOnRide(player); }
+bool Lies(const Object& player) {
+    const auto* sleep = player.Get<Sleep>();
+    return sleep && sleep->m_Active;
+}
+bool Bathes(const Object& player) {
+    const auto* sit = player.Get<Sit>();
+    return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->FuroLie;
+}
+bool Sits(const Object& player) {
+    return IsAtRest(player) && !IsOnRide(player) && !Lies(player) && !Bathes(player);
+}
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 bool Walks(const Object& player) { return IsUp(player) && !Flies(player); }
 
@@ -112,7 +124,9 @@ constexpr Hint kHints[] = {
     {"PoseMode", IsPosing, "PoseMode", "button.Posing"},
     {"EndPose", CanJumpOutOfPose, "Jump", "edit.pose.stop"},
     {"LeaveRide", IsOnRide, "Vertical"},
-    {"GetUp", Rests, "Vertical"},
+    {"GetUp", Sits, "Vertical"},
+    {"LeaveBed", Lies, "Vertical"},
+    {"LeaveBath", Bathes, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
     {"Jump", JumpsAsEver},
@@ -141,8 +155,8 @@ std::string WordsOf(const Hint& hint) {
 // Whoever poses is looked at, and friends beside them: only what goes with a photo is listed, and
 // the way out.
 bool SuitsPose(const Hint& hint) {
-    constexpr std::string_view kWithPhoto[] = {"Help",   "GetUp",  "LeaveRide",
-                                               "GetOut", "GetOff", "Camera"};
+    constexpr std::string_view kWithPhoto[] = {"Help",      "GetUp",  "LeaveBed", "LeaveBath",
+                                               "LeaveRide", "GetOut", "GetOff",   "Camera"};
     return hint.ends || std::ranges::count(kWithPhoto, hint.name);
 }
 

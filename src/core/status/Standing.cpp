@@ -13,7 +13,9 @@ namespace {
 constexpr struct {
     int from; // of the liking
     const char* word;
-} kRelationships[] = {{SystemManager::LikeCloseFriend, "親友"},
+    bool isSoon = false; // and not yet
+} kRelationships[] = {{SystemManager::LikeBestFriend, "親友"},
+                      {SystemManager::LikeCloseFriend, "親友", true},
                       {SystemManager::LikeFriend, "友人"},
                       {SystemManager::LikeAcquaintance, "知り合い"},
                       {0, "他人"},
@@ -21,8 +23,8 @@ constexpr struct {
                       {-20, "殺したい"},
                       {std::numeric_limits<int>::min(), "消したい"}};
 
-std::string WithHeart(const char* word) {
-    return ui::AsText(ui::Icon::Heart) + " " + Localize::FindKey(word);
+std::string WithHeart(const std::string& words) {
+    return ui::AsText(ui::Icon::Heart) + " " + words;
 }
 
 constexpr int kWorst = -40; // nobody needs to know more exactly
@@ -33,9 +35,11 @@ Standing Standing::With(const CharacterStatus& who) {
     const int liking = who.LikingOf(System().m_CharacterStatus->ID);
     const auto fits = [&](const auto& each) { return liking >= each.from; };
     const auto* found = std::ranges::find_if(kRelationships, fits);
+    const std::string word = Localize::FindKey(found->word);
+    if (liking < 0) return {word, std::min(float(liking) / kWorst, 1.f), true};
     const bool isBest = found == std::begin(kRelationships);
-    const int from = std::max(found->from, kWorst);
     const int to = isBest ? liking : (found - 1)->from;
-    return {liking > 0 ? WithHeart(found->word) : Localize::FindKey(found->word),
-            isBest ? 1 : std::clamp(float(liking - from) / float(to - from), 0.f, 1.f)};
+    const std::string words = found->isSoon ? Localize::FindKey("standing.soon", word) : word;
+    return {liking > 0 ? WithHeart(words) : words,
+            isBest ? 1 : float(liking - found->from) / float(to - found->from)};
 }

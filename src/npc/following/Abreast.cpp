@@ -5,12 +5,15 @@
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -51,7 +54,7 @@ std::vector<Vec3> PlacesAbout(const Object& leader, size_t count, float distance
     std::vector<Vec3> places;
     if (isOnGaps)
         places = PlacesOnGaps(Inverse(ahead) * (view->object->Position() - ground), distance);
-    for (size_t number = isOnGaps ? kSeen : 0; number < 2 * count; ++number)
+    for (size_t number = isOnGaps ? kSeen : 0; number < 2 * count + 2; ++number)
         places.push_back(PlaceInRows(number, distance));
     // With a wall behind the leader, all stand in one row for a picture.
     if (IsBeforeTheLens() && !isOnGaps)
@@ -81,13 +84,24 @@ Vec3 AheadOf(const Object& leader) {
     return Normalize(Level(view->object->Forward())) * (IsBeforeTheLens() ? -1.f : 1.f);
 }
 
+bool IsTaken(Vec3 place, const Object& leader) {
+    constexpr float kElbows = 0.8f; // metres
+    const auto isStranger = [&](const NavAgent* each) {
+        const Object& who = *each->object;
+        return !each->HasPath() && !each->IsPending() && &who != &leader &&
+               !IsCompanionOf(leader, who);
+    };
+    return std::ranges::any_of(Game::Instance().navigation.WalkersNear(place, kElbows), isStranger);
+}
+
 // Nobody crosses over: each takes what is nearest, one after the other.
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance) {
     const std::vector<Object*> companions = CompanionsOf(leader);
     std::vector<Vec3> free;
     for (const Vec3 place : PlacesAbout(leader, companions.size(), distance)) {
         if (free.size() == companions.size()) break;
-        if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
+        const bool isReached = Game::Instance().navigation.Ray(GroundOf(leader), place).isFree;
+        if (isReached && !IsTaken(place, leader)) free.push_back(place);
     }
     for (const Object* each : companions) {
         if (free.empty()) break;

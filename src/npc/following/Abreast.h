@@ -16,5 +16,8 @@ Vec3 AheadOf(const Object& leader);
 // Where ways lead to the leader: the bed of the water, for whoever swims.
 Vec3 GroundOf(const Object& leader);
 
+// By somebody who stands there and does not belong to them, such as a dancer.
+bool IsTaken(Vec3 place, const Object& leader);
+
 // At that distance; none where it is narrow, and one walks behind.
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance);

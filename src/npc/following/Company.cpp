@@ -5,14 +5,17 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Zatudan.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -63,11 +66,16 @@ bool GoToSchool(const CharacterAI& one, const CharacterAI& other) {
 
 } // namespace
 
+// Through a wall, too: else nobody would know where they are.
 void SayThatItWaits(const CharacterAI& companion) {
-    constexpr float kCalls = 12; // metres
-    if (companion.m_chatEvent)
-        companion.m_chatEvent->Chat(Phrases::Draw(*companion.m_CharacterStatus, "doorstep"),
-                                    kCalls);
+    constexpr float kCalls = 12, kToldFor = 4; // metres, seconds
+    if (!companion.m_chatEvent) return;
+    const CharacterStatus& who = *companion.m_CharacterStatus;
+    const std::string words = Phrases::Draw(who, "doorstep");
+    companion.m_chatEvent->Chat(words, kCalls);
+    Talker::Of(*companion.object).NoteTalk(); // no greeting takes its place
+    if (!System().bubbles->IsHeard(*companion.object))
+        System().messages->JimakuNewText(Localize::GetName(who) + ": " + words, kToldFor);
 }
 
 void ChatAlong(CharacterAI& companion) {

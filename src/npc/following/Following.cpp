@@ -60,6 +60,7 @@ void Leave(CharacterAI& ai) {
 void Join(CharacterAI& ai, Object& whom) {
     Leave(ai);
     ai.DefendHuman = ai.DefendReturned = true;
+    ai.WaitsOutside = false;
     ai.DefendCharacter = ai.Agent_Target = whom;
     auto* companions = FollowersOf(ai.DefendCharacter);
     if (!companions) return;
@@ -95,6 +96,7 @@ bool StandsWell(const CharacterAI& ai) {
     const Vec3 view = AheadOf(*ai.DefendCharacter);
     const float ahead = Dot(Normalize(way), view), aside = Length(way - view * Dot(way, view));
     return Length(way) > kTooClose && aside > kHidden &&
+           !IsTaken(ai.object->Position(), *ai.DefendCharacter) &&
            (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
 }
 
@@ -179,7 +181,8 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     if (place && HopsAfter(ai, *place)) return;
     const bool isThere =
         Away(ai) <= keeps + kThere && (!place || StandsWell(ai)) && IsInTheSameRoom(ai);
-    const bool givesUp = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
+    const float tries = IsTaken(ai.object->Position(), *ai.DefendCharacter) ? kPatience : kTries;
+    const bool givesUp = ai.TimePositionSame > tries && Away(ai) < keeps + kHere;
     if (Length(pace) < kStands && (isThere || givesUp)) return BeAtEase(ai);
     if (StepsOut(ai)) return;
     if (!place) {
@@ -228,6 +231,23 @@ bool WaitsAtDoor(const CharacterAI& ai, Vec3 place) {
     if (std::ranges::none_of(kRooms, isThere)) return false;
     const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
+}
+
+bool StaysOutside(const CharacterAI& ai) { return WaitsAtDoor(ai, ai.DefendCharacter->Position()); }
+
+// On its way there, before the door, and behind those who came first.
+std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 leader, float behind) {
+    constexpr float kStep = 0.5f; // metres
+    const std::vector<Vec3> way =
+        Game::Instance().navigation.PathBetween(ai.object->Position(), leader).corners;
+    for (size_t i = way.size(); i-- > 1;) {
+        const float length = Distance(way[i], way[i - 1]);
+        for (float back = 0; back < length; back += kStep) {
+            const Vec3 place = Blend(way[i], way[i - 1], back / length);
+            if (!WaitsAtDoor(ai, place) && (behind -= kStep) < 0) return place;
+        }
+    }
+    return {};
 }
 
 // Nobody runs after a full car: who finds no seat waits, and is there again after the ride.
@@ -317,8 +337,8 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     TakeBagAlong(ai);
-    if (WaitsAtDoor(ai, ai.DefendCharacter->Position())) {
-        const bool hasWaited = WaitsAtDoor(ai, ai.Agent_TargetPosOld);
+    const bool hasWaited = std::exchange(ai.WaitsOutside, StaysOutside(ai));
+    if (ai.WaitsOutside) {
         if (!hasWaited && IsLedByPlayer(ai)) SayThatItWaits(ai);
         BeAtEase(ai);
         return true;
@@ -373,6 +393,11 @@ bool ComeBehind(CharacterAI& ai) {
     const Navigation& ways = Game::Instance().navigation;
     const std::vector<Object*> companions = CompanionsOf(leader);
     const auto number = std::ranges::find(companions, ai.object.Get()) - companions.begin();
+    if (StaysOutside(ai)) {
+        const auto place = OutsideOf(ai, below, kBehind + kElbows * float(number));
+        if (place) ai.MoveWithNavMesh(*place);
+        return place.has_value();
+    }
     const Vec3 place{number % 2 ? -kElbows / 2 : kElbows / 2, 0, -kBehind - float(number / 2)};
     for (const Vec3 from : {view.Position(), leader.Position()}) {
         const Vec3 back = from + Facing(Level(view.Forward())) * place;

@@ -46,9 +46,10 @@ constexpr struct {
 constexpr int kNotForPlayer[] = {0,  3,  7,  8,  9,  31, 34, 35, 36, 42,
                                  47, 49, 53, 54, 57, 61, 62, 63, 69, 70};
 
-// The shy want no fuss and the gruff no praise, and nobody craves cake right after a meal.
+// The shy want no fuss and the gruff no praise, nobody craves cake right after a meal, and whoever
+// learns well likes to.
 constexpr int kBold[] = {33, 42, 53, 59, 60, 66}, kSoft[] = {20, 22, 31, 44, 45, 56, 59, 60, 69},
-              kHungry[] = {27, 37, 38, 43};
+              kHungry[] = {27, 37, 38, 43}, kIdle[] = {1, 32, 64};
 
 template <class List> bool Has(const List& topics, int topic) {
     return std::ranges::find(topics, topic) != std::end(topics);
@@ -56,9 +57,11 @@ template <class List> bool Has(const List& topics, int topic) {
 
 bool IsLike(const CharacterStatus& speaker, int topic) {
     using enum CharacterRecord::Personality;
-    constexpr int kCraves = 10; // hunger
+    constexpr int kCraves = 10;     // hunger
+    constexpr float kStudious = 15; // intelligence
     const auto self = speaker.isPersonality;
     if (speaker.Hungry < kCraves && Has(kHungry, topic)) return false;
+    if (speaker.Intelligence >= kStudious && Has(kIdle, topic)) return false;
     if (self == Kougeki) return !Has(kSoft, topic);
     return (self != Kurai && self != Otonasii) || !Has(kBold, topic);
 }

@@ -2,6 +2,7 @@
 
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
+#include "core/status/Standing.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
 
@@ -52,7 +53,9 @@ TEST_F(StatusTest, ItTellsHowSomebodyFares) {
 TEST_F(StatusTest, LikingHasAWordAndThePlayerNeedsNone) {
     const auto word = [](const char* key) { return Localize::FindKey(key); };
     const std::string heart = ui::AsText(ui::Icon::Heart) + " ";
-    EXPECT_EQ(RelationshipAt(50), heart + word("親友"));
+    EXPECT_EQ(RelationshipAt(70), heart + word("親友"));
+    EXPECT_EQ(RelationshipAt(69), heart + "Best friend soon");
+    EXPECT_EQ(RelationshipAt(50), heart + "Best friend soon");
     EXPECT_EQ(RelationshipAt(49), heart + word("友人"));
     EXPECT_EQ(RelationshipAt(1), heart + word("知り合い"));
     EXPECT_EQ(RelationshipAt(0), word("他人"));
@@ -61,6 +64,22 @@ TEST_F(StatusTest, LikingHasAWordAndThePlayerNeedsNone) {
     EXPECT_EQ(RelationshipAt(-21), word("消したい"));
     Show(status);
     EXPECT_EQ(Read("textRelationship"), "");
+}
+
+TEST_F(StatusTest, TheBarGrowsTowardsTheNextFriendshipAndWithEachOffence) {
+    const auto standingAt = [&](int liking) {
+        boy.Likability[size_t(status.ID)] = int16_t(liking);
+        return Standing::With(boy);
+    };
+    constexpr struct {
+        int liking;
+        float progress;
+    } kCases[] = {{0, 0},  {30, 0},      {40, 0.5f},   {50, 0},     {60, 0.5f}, {70, 1},
+                  {99, 1}, {-1, 0.025f}, {-10, 0.25f}, {-20, 0.5f}, {-99, 1}};
+    for (const auto& [liking, progress] : kCases) {
+        EXPECT_FLOAT_EQ(standingAt(liking).progress, progress) << liking;
+        EXPECT_EQ(standingAt(liking).isCross, liking < 0) << liking;
+    }
 }
 
 TEST_F(StatusTest, TheMostLikedHasTheNameThatThePlayerGave) {
