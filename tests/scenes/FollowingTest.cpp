@@ -22,6 +22,8 @@
 #include "editor/props/PropPhysics.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
 #include "npc/CharacterAI.h"
@@ -558,7 +560,7 @@ TEST_F(FollowingTest, ThreeFriendsAreInThePictureAtOnceAlsoWithAWallBehind) {
     }
 }
 
-TEST_F(FollowingTest, InAClassPictureNobodyCoversAFace) {
+TEST_F(FollowingTest, InAClassPictureNobodyCoversAFaceNorDoesALine) {
     constexpr float kFace = 0.3f; // metres
     Put({84, 0, 60}, 0);
     for (Object* pupil : StudentManager::Instance()->Pupils()) {
@@ -584,6 +586,18 @@ TEST_F(FollowingTest, InAClassPictureNobodyCoversAFace) {
                 const float aside = Length(Cross(near, Normalize(far)));
                 EXPECT_GT(aside, kFace) << all.size() << ": " << front->name << ", " << other->name;
             }
+        for (const size_t speaker : {0, 1, 3})
+            System().bubbles->ChatNewText(all[speaker], "We all had a wonderful day at the beach!");
+        Frames(30);
+        const float scale = ui::PixelsPerUnit(game.visibility.pixels);
+        game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+            for (const Object* each : all) {
+                const Object& head = *each->Get<CharacterStatus>()->Headtrm;
+                const Vec3 at = game.visibility.Main()->ScreenPoint(head.Position());
+                const bool isCovered = it.IsReachable() && it.Area().Has(Vec2{at.x, at.y} / scale);
+                EXPECT_FALSE(isCovered) << all.size() << ": " << each->name;
+            }
+        });
         Press("PoseMode");
     }
     EXPECT_EQ(CompanionsOf(*player).size(), 8);

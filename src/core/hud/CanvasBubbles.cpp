@@ -1,5 +1,6 @@
 #include "core/hud/CanvasBubbles.h"
 
+#include "actions/Companions.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/Nameless.h"
@@ -161,11 +162,10 @@ std::vector<Rect> FoesInView() {
     return all;
 }
 
-// Of whom the player talks to, from chin to brow.
-std::optional<Rect> FaceInView() {
+// From chin to brow.
+std::optional<Rect> FaceInView(const Object& who) {
     constexpr float kBrow = 0.12f, kChin = -0.1f, kCheek = 0.16f; // metres
-    const Object* partner = TalkView::Partner();
-    const auto* status = partner ? partner->Get<CharacterStatus>() : nullptr;
+    const auto* status = who.Get<CharacterStatus>();
     const Camera* camera = Game::Instance().visibility.Main();
     if (!camera || !status || !status->Headtrm) return {};
     const Vec3 head = status->Headtrm->Position(), aside = camera->object->Right() * kCheek;
@@ -174,6 +174,21 @@ std::optional<Rect> FaceInView() {
     if (brow.z <= 0 || chin.z <= 0) return {};
     const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
     return Rect{Vec2{brow.x, brow.y} / scale, Vec2{chin.x, chin.y} / scale};
+}
+
+// Of whom the player talks to, and of all who stand together for a picture.
+std::vector<Rect> FacesInView() {
+    std::vector<const Object*> seen;
+    if (const Object* partner = TalkView::Partner()) seen.push_back(partner);
+    if (const Object* player = System().m_Character.Get();
+        player && Game::Instance().layers.IsBeside()) {
+        seen.push_back(player);
+        for (const Object* companion : CompanionsOf(*player)) seen.push_back(companion);
+    }
+    std::vector<Rect> faces;
+    for (const Object* each : seen)
+        if (const std::optional<Rect> face = FaceInView(*each)) faces.push_back(*face);
+    return faces;
 }
 
 // A sign on somebody's head would seem to be theirs.
@@ -232,8 +247,8 @@ void CanvasBubbles::LateFrame() {
     inFront_.clear(); // a photo shows none of it
     if (!IsPhotographed()) inFront_ = Game::Instance().layers.InFrontOf(Canvas());
     std::vector<Rect> taken = inFront_;
-    if (const std::optional<Rect> face = FaceInView()) taken.push_back(*face);
-    const std::vector<Rect> foes = FoesInView();
+    const std::vector<Rect> faces = FacesInView(), foes = FoesInView();
+    taken.insert(taken.end(), faces.begin(), faces.end());
     taken.insert(taken.end(), foes.begin(), foes.end());
     std::vector<Rect> shunned = foes; // without room beside them, nothing is shown
     if (Game::Instance().layers.IsBeside())
