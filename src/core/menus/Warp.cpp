@@ -75,5 +75,6 @@ Object* FindWarpPoint(std::string_view name) {
 
 Object* WarpPointHome() {
     const auto* player = System().m_Character->Get<CharacterStatus>();
-    return player ? player->HomePoint.Get() : nullptr;
+    const Object* door = player ? player->HomePoint.Get() : nullptr;
+    return door ? door->Child("WarpPointHome") : nullptr;
 }

@@ -57,7 +57,9 @@ Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
 Object& AddHomes(Scene& scene, const art::town::Town& town) {
     Object& homes = scene.Add("Homes");
     for (const art::town::Spot& home : town.homes)
-        homes.AddChild(home.room).AddChild(home.id, home.at, {0, home.yaw, 0});
+        homes.AddChild(home.room)
+            .AddChild(home.id, home.at, {0, home.yaw, 0})
+            .AddChild("WarpPointHome", {0, 0, 2.2f}, {0, 180, 0}); // whoever comes there sees it
     return homes;
 }
 
