@@ -562,7 +562,7 @@ TEST_F(FollowingTest, ThreeFriendsAreInThePictureAtOnceAlsoWithAWallBehind) {
 
 TEST_F(FollowingTest, InAClassPictureNobodyCoversAFaceNorDoesALine) {
     constexpr float kFace = 0.3f; // metres
-    Put({84, 0, 60}, 0);
+    Put({83, 0, 60}, 0);
     for (Object* pupil : StudentManager::Instance()->Pupils()) {
         const size_t number = CompanionsOf(*player).size();
         if (number == 8) break;
@@ -571,7 +571,7 @@ TEST_F(FollowingTest, InAClassPictureNobodyCoversAFaceNorDoesALine) {
         auto& its = *pupil->Get<CharacterAI>();
         DefendStart(its, *player, true);
         its.MoveWithNavMesh(player->ToWorld({0, 0, -1 - float(number)}));
-        if (number < 4) continue;
+        if (number < 2) continue;
         Frames(30);
         Press("PoseMode");
         Frames(3);

@@ -46,19 +46,15 @@ std::vector<Vec3> PlacesOnGaps(Vec3 lens, float distance) {
 
 // The best come first.
 std::vector<Vec3> PlacesAbout(const Object& leader, size_t count, float distance) {
-    constexpr size_t kSeen = 4; // in rows: faces further back would be covered
+    constexpr size_t kInTwoRows = 4; // who finds no gap stands behind those
     const Vec3 ground = GroundOf(leader);
     const Quat ahead = Facing(AheadOf(leader));
     const Camera* view = Game::Instance().visibility.Main();
-    const bool isOnGaps = IsBeforeTheLens() && view && count > kSeen;
     std::vector<Vec3> places;
-    if (isOnGaps)
+    if (IsBeforeTheLens() && view)
         places = PlacesOnGaps(Inverse(ahead) * (view->object->Position() - ground), distance);
-    for (size_t number = isOnGaps ? kSeen : 0; number < 2 * count + 2; ++number)
+    for (size_t number = places.empty() ? 0 : kInTwoRows; number < 2 * count; ++number)
         places.push_back(PlaceInRows(number, distance));
-    // With a wall behind the leader, all stand in one row for a picture.
-    if (IsBeforeTheLens() && !isOnGaps)
-        for (const float aside : {-2 * distance, 2 * distance}) places.push_back({aside, 0, 0});
     for (Vec3& place : places) place = ground + ahead * place;
     return places;
 }
