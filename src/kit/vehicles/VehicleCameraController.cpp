@@ -9,8 +9,7 @@
 namespace {
 
 constexpr float kFar = 40;                      // metres
-constexpr float kWider = 1.8f;                  // times as far off when it does not turn along
-constexpr float kDown = 14;                     // degrees, from behind
+constexpr float kDown = 14, kAbove = 35;        // degrees, from behind and around, at first
 constexpr float kAhead = 0.3f;                  // seconds of a curve that it looks ahead
 constexpr float kFollows = 0.25f;               // seconds after which a third of a turn is left
 constexpr float kMoment = 0.5f, kStands = 0.5f; // seconds, metres a second
@@ -53,6 +52,7 @@ void VehicleCameraController::LateFrame() {
     if (std::exchange(shown_, mode) != mode) {
         glance_ = {};
         if (mode == SmoothFollow) isPlaced_ = false;
+        if (mode == Orbit) pitch_ = kAbove;
     }
     const float heading = target->Angles().y;
     const float simulated = Game::Instance().time.Delta;
@@ -115,10 +115,10 @@ VehicleCameraController::Wish VehicleCameraController::Behind(float seconds) {
 
 VehicleCameraController::Wish VehicleCameraController::Around(float) {
     const Input& input = Game::Instance().input;
-    if (!isPlaced_) return {heading_, kDown, kWider * MeasuresOf(*target).distance};
+    if (!isPlaced_) return {heading_, kAbove, MeasuresOf(*target).distance};
     return {WrappedAngle(yaw_ + input.Axis("Mouse X")),
             std::clamp(pitch_ - input.Axis("Mouse Y"), kFlattest, kSteepest),
-            mode == OrbitFar ? kFar : kWider * MeasuresOf(*target).distance};
+            mode == OrbitFar ? kFar : MeasuresOf(*target).distance};
 }
 
 void VehicleCameraController::Look(const Wish& wish, float seconds) {

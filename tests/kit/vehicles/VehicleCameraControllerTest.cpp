@@ -76,7 +76,8 @@ TEST_F(VehicleCameraTest, EachPressShowsAParkedCarAnew) {
         for (int i = 0; i < VehicleCameraController::ModeCount; ++i) {
             Live(3);
             for (const Vec3 other : seenFrom)
-                EXPECT_GT(Distance(view.object->Position(), other), 2) << kind << ' ' << view.mode;
+                EXPECT_GT(Distance(view.object->Position(), other), 1.5f)
+                    << kind << ' ' << view.mode;
             seenFrom.push_back(view.object->Position());
             view.NextCameraMode();
         }
