@@ -125,8 +125,8 @@ constexpr Hint kHints[] = {
     {"EndPose", CanJumpOutOfPose, "Jump", "edit.pose.stop"},
     {"LeaveRide", IsOnRide, "Vertical"},
     {"GetUp", Sits, "Vertical"},
-    {"LeaveBed", Lies, "Vertical"},
-    {"LeaveBath", Bathes, "Vertical"},
+    {"GetUp", Lies, "Vertical", "button.LeaveBed"},
+    {"GetUp", Bathes, "Vertical", "button.LeaveBath"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
     {"Jump", JumpsAsEver},
@@ -155,8 +155,8 @@ std::string WordsOf(const Hint& hint) {
 // Whoever poses is looked at, and friends beside them: only what goes with a photo is listed, and
 // the way out.
 bool SuitsPose(const Hint& hint) {
-    constexpr std::string_view kWithPhoto[] = {"Help",      "GetUp",  "LeaveBed", "LeaveBath",
-                                               "LeaveRide", "GetOut", "GetOff",   "Camera"};
+    constexpr std::string_view kWithPhoto[] = {"Help",   "GetUp",  "LeaveRide",
+                                               "GetOut", "GetOff", "Camera"};
     return hint.ends || std::ranges::count(kWithPhoto, hint.name);
 }
 

@@ -22,6 +22,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/crowd/MakeRoom.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/Company.h"
 #include "npc/following/Duties.h"
@@ -96,7 +97,6 @@ bool StandsWell(const CharacterAI& ai) {
     const Vec3 view = AheadOf(*ai.DefendCharacter);
     const float ahead = Dot(Normalize(way), view), aside = Length(way - view * Dot(way, view));
     return Length(way) > kTooClose && aside > kHidden &&
-           !IsTaken(ai.object->Position(), *ai.DefendCharacter) &&
            (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
 }
 
@@ -179,12 +179,17 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
     if (place && HopsAfter(ai, *place)) return;
-    const bool isThere =
-        Away(ai) <= keeps + kThere && (!place || StandsWell(ai)) && IsInTheSameRoom(ai);
-    const float tries = IsTaken(ai.object->Position(), *ai.DefendCharacter) ? kPatience : kTries;
-    const bool givesUp = ai.TimePositionSame > tries && Away(ai) < keeps + kHere;
-    if (Length(pace) < kStands && (isThere || givesUp)) return BeAtEase(ai);
+    constexpr float kHalts = 0.12f; // seconds
+    const Vec3 halt = here + Level(PaceOf(*ai.object)) * kHalts;
+    const bool isCrowded = IsTaken(here, *ai.DefendCharacter) || IsTaken(halt, *ai.DefendCharacter);
+    const bool isThere = Away(ai) <= keeps + kThere && !isCrowded && (!place || StandsWell(ai)) &&
+                         IsInTheSameRoom(ai);
+    const bool isStuck = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
+    // Between strangers it takes the nearest gap.
+    const auto gap = isCrowded && (isStuck || !place) ? RoomForArms(ai) : std::nullopt;
+    if (Length(pace) < kStands && (isThere || (isStuck && !gap))) return BeAtEase(ai);
     if (StepsOut(ai)) return;
+    if (gap) return GoTo(*ai.m_Agent, *gap, kThere);
     if (!place) {
         ai.m_Agent->Speed = SpeedFor(ai, Length(pace), std::max(Away(ai) - keeps, 0.f));
         return GoTo(*ai.m_Agent, leader, keeps);

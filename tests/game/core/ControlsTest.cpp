@@ -291,6 +291,15 @@ TEST_F(ControlsTest, TheListOfKeysTurnsFaintBeforeWhoWalksOnButNeverGoes) {
     EXPECT_EQ(list.opacity, 1);
 }
 
+TEST_F(ControlsTest, EveryKeyInTheListHasAName) {
+    Use(ui::Device::Keyboard);
+    constexpr std::string_view kHint = "hint.";
+    for (const auto& line : game.layers.Find("hint.Jump")->Within<ui::Stack>()->Children()) {
+        const std::string button = line->name.substr(kHint.size());
+        EXPECT_NE(game.layers.keyFor(button), button);
+    }
+}
+
 TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     Use(ui::Device::Touch);
     game.layers.Point(1, MiddleOf("Horizontal") + Vec2{0, -90}, true);
