@@ -233,16 +233,19 @@ TEST_F(FollowingTest, WhoeverWasToldToWaitComesAlongAgainByTheHand) {
     EXPECT_LT(Apart(), 3);
 }
 
-TEST_F(FollowingTest, NobodyStandsInAStrangerWhoIsThereAlready) {
-    constexpr float kElbows = 0.6f; // metres
-    Ask("talk.Comeon", {82, 0, 40}, 0);
+TEST_F(FollowingTest, NobodyStandsAtTheElbowOfAStrangerWhoIsThereAlready) {
+    constexpr float kElbows = 0.75f; // metres
+    constexpr Vec3 kFrom{82, 0, 34}, kTo{82, 0, 40};
+    Ask("talk.Comeon", kFrom, 0);
+    Frames(30 * 2);
+    ASSERT_TRUE(guide.LeadTo(kTo));
     Frames(30 * 4);
     const Vec3 usual = mate->Position();
-    ASSERT_TRUE(guide.LeadTo({82, 0, 34}));
-    Frames(30 * 2);
+    ASSERT_TRUE(guide.LeadTo(kFrom));
+    Frames(30 * 4);
     Object& stranger = AddCharacter(game.world.Add("Guests"), "MobMan_Kocho_125", usual);
     stranger.Get<CharacterAI>()->Wait();
-    ASSERT_TRUE(guide.LeadTo({82, 0, 40}));
+    ASSERT_TRUE(guide.LeadTo(kTo));
     Frames(30 * 4);
     EXPECT_LT(Apart(), 3);
     EXPECT_GT(Distance(mate->Position(), stranger.Position()), kElbows);
