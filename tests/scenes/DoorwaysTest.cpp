@@ -162,7 +162,7 @@ TEST_F(LiftTest, TakesThePlayerToEveryFloor) {
     }
 }
 
-TEST_F(LiftTest, ShowsThePlayerDuringTheRide) {
+TEST_F(LiftTest, ShowsThePlayerDuringTheRideAndThenTheWayOut) {
     StandAt(ground);
     Choose(1);
     Wait();
@@ -172,6 +172,8 @@ TEST_F(LiftTest, ShowsThePlayerDuringTheRide) {
     for (int i = 0; i < 200 && lift.evDoorOutside; ++i) look.Run(0.1f);
     EXPECT_EQ(lift.NowFloor, roof.Floor);
     EXPECT_LE(look.Longest(), 1);
+    const Object& eye = *game.world.FindFirst<CameraController>()->object;
+    EXPECT_GT(Dot(eye.Forward(), lift.object->Forward()), 0.8f) << "hides the way out";
 }
 
 TEST_F(LiftTest, NobodyFallsIntoTheShaftOrIsShutIn) {

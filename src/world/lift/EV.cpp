@@ -22,6 +22,15 @@ constexpr float kStepsIn = 0.4f;     // seconds
 
 bool IsShut(const DoorOpen& door) { return door.object->Get<Opening>()->IsShut(); }
 
+// Of others.
+bool IsFree(Vec3 place, const Object& who) {
+    constexpr float kGirth = 0.3f, kBreast = 1; // metres
+    return Game::Instance()
+        .physics
+        .OverlapSphere(place + Vec3{0, kBreast, 0}, kGirth, {.mask = kVisitorLayers, .ignore = &who})
+        .empty();
+}
+
 } // namespace
 
 void EV::Created() {
@@ -106,9 +115,13 @@ bool EV::ShutDoors() {
     return IsShut(*doorOpen) && IsShut(*landing_->DoorOutside);
 }
 
-// Nobody stands with their back to a door that is about to open.
+// Nobody stands with their back to a door that is about to open. Right before it there is room for
+// the view behind the player, so that it shows the way out.
 void EV::TurnToDoor(Object& player) const {
     Glide::Begin(player, kStepsIn);
+    const Vec3 before{0, object->ToLocal(player.Position()).y, Door() - 1.1f * kClearOfDoor};
+    if (IsFree(object->ToWorld(before), player))
+        player.Get<CharacterController>()->SetPosition(object->ToWorld(before));
     player.Get<CharacterController>()->SetRotation(object->Rotation());
     System().cameras->m_CameraController->ImmediatePosition(); // there is no room to swing round
 }
