@@ -178,8 +178,15 @@ TEST_F(PropsStoresTest, NothingGoesUnaskedThatNoStoreKeeps) {
     EXPECT_EQ(placed.PropslistObjs.size(), 2u) << "no means no";
     stores.SaveSlotNum = 1;
     EXPECT_FALSE(AsksBefore(kSave));
+    Place(kSign).SetPosition({5, 0, 5});
+    EXPECT_FALSE(AsksBefore(kSave));
+    stores.SaveSlotNum = 2;
+    EXPECT_TRUE(AsksBefore(kLoad)) << "all is in another store, but nobody clears a lawn this way";
+    stores.SaveSlotNum = 0;
     placed.RemoveAll();
-    EXPECT_FALSE(AsksBefore(kSave)) << "the first one has the same";
+    EXPECT_TRUE(AsksBefore(kSave)) << "nor a store";
+    Place(kCube);
+    EXPECT_FALSE(AsksBefore(kSave)) << "the second one has the same";
 }
 
 TEST_F(PropsStoresTest, TellsWhereTheyAreIfNobodySeesThem) {

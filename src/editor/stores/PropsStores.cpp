@@ -44,15 +44,17 @@ void PropsStores::SaveLoadNow(bool saveflag) {
 const char* PropsStores::QuestionBeforeSaving() const {
     const StoredProps standing = TownProps::Instance()->All();
     const std::optional<StoredProps> there = Read(SaveSlotNum);
-    if (there && (AreAllAmong(*there, standing) || HasInAnother(*there))) return nullptr;
-    return standing.empty() ? "edit.store.empty?" : "edit.store.replace?";
+    if (there && AreAllAmong(*there, standing)) return nullptr;
+    if (standing.empty()) return "edit.store.empty?"; // a slip, whatever is kept elsewhere
+    return there && HasInAnother(*there) ? nullptr : "edit.store.replace?";
 }
 
 const char* PropsStores::QuestionBeforeLoading() const {
     const StoredProps standing = TownProps::Instance()->All();
     const std::optional<StoredProps> there = Read(SaveSlotNum);
-    if (!there || AreAllAmong(standing, *there) || HasInAnother(standing)) return nullptr;
-    return there->empty() ? "edit.store.clear?" : "edit.store.load?";
+    if (!there || AreAllAmong(standing, *there)) return nullptr;
+    if (there->empty()) return "edit.store.clear?";
+    return HasInAnother(standing) ? nullptr : "edit.store.load?";
 }
 
 bool PropsStores::HasInAnother(const StoredProps& props) const {
