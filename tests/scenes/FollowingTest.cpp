@@ -646,6 +646,26 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     EXPECT_LT(Apart(), 8);
 }
 
+TEST_F(FollowingTest, PassersByAndTheLordOfTheCastleComeWhenCalled) {
+    constexpr int kPasserBy = 152, kLord = 164;
+    std::vector<Ref<CharacterStatus>> friends;
+    for (CharacterStatus* each : game.world.FindAll<CharacterStatus>(Among::All))
+        if (each->ID == kPasserBy || each->ID == kLord) friends.emplace_back(each);
+    ASSERT_EQ(friends.size(), 2);
+    Put(kYard, 0);
+    for (const Ref<CharacterStatus>& one : friends)
+        one->AddLike(player->Get<CharacterStatus>()->ID, 40);
+    Press("Setting");
+    Click("menu.call");
+    for (const char* row : {"call0", "call1"}) Click(row);
+    for (int window = 0; window < 2; ++window) Click("close");
+    Frames(60);
+    for (const Ref<CharacterStatus>& one : friends) {
+        EXPECT_TRUE(IsFollowing(*one->object->Get<CharacterAI>())) << one->ID;
+        EXPECT_LT(Distance(one->object->Position(), player->Position()), 8) << one->ID;
+    }
+}
+
 TEST_F(FollowingTest, SwimwearStaysAtThePoolWhoeverCallsOrLeadsThemAway) {
     System().clock->JumpBy(::At(15, 55) - System().clock->GameTime());
     Frames(30 * 8);

@@ -30,8 +30,12 @@ constexpr struct Tab {
 
 const CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
-bool AreFriends(const CharacterStatus& who, const CharacterStatus& other) {
-    return std::min(who.LikingOf(other.ID), other.LikingOf(who.ID)) >= SystemManager::LikeFriend;
+// The player's likings have no room for passers-by and the people of the castle: theirs count.
+bool IsFriend(const CharacterStatus& who) {
+    const auto likes = [](const CharacterStatus& one, const CharacterStatus& other) {
+        return one.LikingOf(other.ID) >= SystemManager::LikeFriend;
+    };
+    return likes(who, Player()) && (who.ID >= SystemManager::MaxCharacter || likes(Player(), who));
 }
 
 constexpr float kNear = 4.5f; // metres
@@ -58,7 +62,7 @@ CanvasCallFriendManager::People CanvasCallFriendManager::PeopleOf(CallCharaType 
         return people;
     }
     for (CharacterStatus* one : Game::Instance().world.FindAll<CharacterStatus>(Among::All))
-        if (AreFriends(Player(), *one)) people.emplace_back(one);
+        if (IsFriend(*one)) people.emplace_back(one);
     std::ranges::sort(people, {}, [](const Ref<CharacterStatus>& one) { return one->ID; });
     return people;
 }
