@@ -156,7 +156,10 @@ void TalkManager::Apologize() {
     if (g_Status->LikingOf(Player().ID) < 0) return PartnerSays("我永远也不会原谅你!");
     if (g_Status->isMood < 0) g_Status->AddMood(-g_Status->isMood);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
-    if (liking > 0) return PartnerSays("...?");
+    if (liking > 0) { // even if they have just been teased
+        PartnerSays("...?");
+        return Talker::Of(*g_Status->object).Add(Phrases::Draw(*g_Status, "forgiven"));
+    }
     PartnerSays(g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！");
     if (auto* voice = g_Status->object->Get<ChatEvent>()) voice->ResetAisatu();
 }

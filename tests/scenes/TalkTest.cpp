@@ -395,6 +395,20 @@ TEST_F(TalkTest, WhoeverAcceptsAnApologyHearsComplimentsAgain) {
     EXPECT_GT(boy->LikingOf(girl->ID), 0);
 }
 
+TEST_F(TalkTest, AFriendWhoHasBeenTeasedForgivesInWords) {
+    boy->Likability[size_t(girl->ID)] = 20;
+    Do("talk.Talk", "answer5");
+    Frames(150);
+    const int liking = boy->LikingOf(girl->ID);
+    EXPECT_LT(liking, 20);
+    Do("talk.Apologize");
+    const std::string puzzled = Phrases::InOwnManner(*boy, "...?");
+    EXPECT_EQ(LineOf(*boy), puzzled);
+    Frames(75);
+    EXPECT_TRUE(LineOf(*boy) != puzzled && !LineOf(*boy).empty()) << LineOf(*boy);
+    EXPECT_EQ(boy->LikingOf(girl->ID), liking);
+}
+
 TEST_F(TalkTest, OnlyStrangersAskWhoThePlayerIsHoweverCrossSomebodyIs) {
     constexpr struct {
         int his, hers;
