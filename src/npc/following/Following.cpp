@@ -174,14 +174,19 @@ bool HopsAfter(CharacterAI& ai, Vec3 place) {
     return true;
 }
 
+// By strangers, here or where it comes to a halt.
+bool IsCrowded(const CharacterAI& ai) {
+    constexpr float kHalts = 0.12f; // seconds
+    const Vec3 here = ai.object->Position(), halt = here + Level(PaceOf(*ai.object)) * kHalts;
+    return IsTaken(here, *ai.DefendCharacter) || IsTaken(halt, *ai.DefendCharacter);
+}
+
 void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = GroundOf(*ai.DefendCharacter);
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
     if (place && HopsAfter(ai, *place)) return;
-    constexpr float kHalts = 0.12f; // seconds
-    const Vec3 halt = here + Level(PaceOf(*ai.object)) * kHalts;
-    const bool isCrowded = IsTaken(here, *ai.DefendCharacter) || IsTaken(halt, *ai.DefendCharacter);
+    const bool isCrowded = IsCrowded(ai);
     const bool isThere = Away(ai) <= keeps + kThere && !isCrowded && (!place || StandsWell(ai)) &&
                          IsInTheSameRoom(ai);
     const bool isStuck = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
