@@ -6,10 +6,13 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/vehicles/VehicleController.h"
 #include "scenes/Content.h"
 #include "vehicles/agents/AICarDriver.h"
+#include "vehicles/bikes/BikeControl.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/karts/CarRide.h"
 #include "vehicles/race/SmoothPath.h"
@@ -89,6 +92,40 @@ TEST_F(RaceTest, WhoeverFacesTheWrongWayIsTold) {
     Press("Action");
     Frames(30);
     EXPECT_FALSE(sign.active) << "nobody drives";
+}
+
+TEST_F(RaceTest, TheMotorbikeInThePaddockShowsItsSpeedAndIsRightedByAButton) {
+    Object& player = *System().m_Character;
+    Press("Action"); // out of the race
+    Frames(40);
+    Object& bike = *game.world.FindFirst<BikeControl>(Among::All)->object;
+    player.Get<CharacterController>()->SetPosition(bike.ToWorld({1, 0, 0}));
+    Frames(20);
+    EXPECT_FALSE(System().controls->IsAvailable("RestBike"));
+    Press("Action");
+    Frames(20);
+    ASSERT_EQ(VehicleOf(player), &bike);
+    const Camera& lens = *game.visibility.Main();
+    EXPECT_NEAR(lens.FieldOfView, 60, 0.1f);
+    game.input.SetAxis("Gas", 1);
+    Frames(60);
+    game.input.SetAxis("Gas", 0);
+    const float speed = bike.Get<BikeControl>()->speed;
+    EXPECT_GT(speed, 30);
+    EXPECT_NEAR(lens.FieldOfView, 60 + speed / 10, 0.5f);
+
+    const auto hops = [&] {
+        Press("RestBike");
+        return bike.Get<RigidBody>()->Velocity().y > 1;
+    };
+    EXPECT_TRUE(hops());
+    Frames(40);
+    EXPECT_FALSE(hops()) << "again so soon";
+    Frames(30);
+    EXPECT_TRUE(hops());
+    Press("Action");
+    Frames(60);
+    EXPECT_LT(lens.FieldOfView, 60) << "on foot";
 }
 
 TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {

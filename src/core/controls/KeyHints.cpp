@@ -113,6 +113,7 @@ constexpr Hint kHints[] = {
     {"Horn", HasHorn, "Siren"},
     {"CarLight"},
     {"CarCameraChange"},
+    {"RestBike"},
     {"Nitro"},
     {"Handbrake", HasHandbrake},
     {"RearBrake", IsOnBike, "Handbrake"},

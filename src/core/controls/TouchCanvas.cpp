@@ -65,6 +65,7 @@ constexpr Spot kSpots[] = {
     {"Brake", Icon::Brake, kBottomRight, {-252.8f, 68.7f}, 78, &theme.red},
     {"Handbrake", Icon::Lock, kBottomRight, {-45, 48}, 54, &theme.orange},
     {"Nitro", Icon::Boost, kBottomRight, {-340, 76}, 50, &theme.orange},
+    {"RestBike", Icon::Up, kTopRight, {-285, -82.7f}, 40, &theme.orange},
     {"CarCameraChange", Icon::View, kBottomRight, {-39.6f, 264.2f}, 50, &theme.purple},
     {"CarLight", Icon::Headlights, kBottomRight, {-110, 244}, 50, &theme.dark},
     {"Siren", Icon::Siren, kBottomRight, {-216, 174}, 50, &theme.blue},

@@ -14,6 +14,7 @@
 #include "scenes/race/Circuit.h"
 #include "scenes/race/Paddock.h"
 #include "vehicles/DrivingButtons.h"
+#include "vehicles/bikes/BikeCamera.h"
 #include "vehicles/bikes/BikeUI.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/karts/CarRide.h"
@@ -49,7 +50,9 @@ SceneBuild BuildRace(Scene& scene, Content& content) {
     vehicles.Add<DrivingButtons>();
     AddPaddock(vehicles);
     AgentRaceManager& judge = AddCircuit(scene, content);
-    auto& view = system.cameras->m_CameraController->object->Add<CameraScript>();
+    Object& eye = *system.cameras->m_CameraController->object;
+    auto& view = eye.Add<CameraScript>();
+    eye.Add<BikeCamera>();
     judge.object->Get<AgentRaceStarter>()->cameraToBeAssigned = view;
     Object& canvases = scene.Add("Race canvases");
     AgentHUDInfo::AddTo(canvases).Open();
