@@ -6,6 +6,7 @@
 #include "engine/objects/Object.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "world/water/Water.h"
 
 #include <algorithm>
 
@@ -37,4 +38,16 @@ Vec3 PlaceAhead(const Object& who) {
     const Vec3 there = from + ahead * (wall ? std::max(wall->distance - kRoom, 0.f) : step);
     const auto floor = physics.Raycast(there, {0, -1, 0}, high + kStair, solid);
     return floor ? floor->point : who.Position();
+}
+
+// No car that drives off leaves it in the air.
+Vec3 WhereItFalls(Vec3 from) {
+    constexpr float kHighest = 1000; // metres
+    constexpr Vec3 kHand{0, 0.2f, 0};
+    const Query solid{.mask = (Layer::kGround & ~Layer::Bit(Layer::Vehicle)) |
+                              Layer::Bit(Layer::Belongings)};
+    const auto ground = Game::Instance().physics.Raycast(from + kHand, {0, -1, 0}, kHighest, solid);
+    const Vec3 floor = ground ? ground->point : from;
+    const Water* water = Water::At(floor + kHand);
+    return water && !water->DontSwim ? Vec3{from.x, water->FogHeight, from.z} : floor;
 }

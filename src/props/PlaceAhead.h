@@ -8,5 +8,8 @@ class Object;
 // a wall, and on their floor.
 Vec3 PlaceAhead(const Object& who);
 
+// Where something comes to rest that is let go there: on the ground below, or afloat.
+Vec3 WhereItFalls(Vec3 from);
+
 // Metres around it from where it can be taken up again: also without a step.
 constexpr float kHandy = 1.15f;

@@ -66,7 +66,7 @@ Object* StandUp(CharacterStatus& user, const ItemSub& item) {
     Object* thing = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false, user.Sex,
                                                        nullptr, nullptr, false, false);
     if (!thing) return nullptr;
-    thing->SetPose(PlaceAhead(*user.object), user.object->Rotation());
+    thing->SetPose(WhereItFalls(PlaceAhead(*user.object)), user.object->Rotation());
     for (Collider* part : thing->GetAllBelow<Collider>(Among::All)) part->SetEnabled(false);
     return thing;
 }

@@ -1,6 +1,8 @@
 #include "props/PlaceAhead.h"
 
 #include "OpenField.h"
+#include "kit/Layers.h"
+#include "world/water/Water.h"
 
 TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     Object& who = game.world.Add("Somebody", {0, 4, 0});
@@ -12,4 +14,14 @@ TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     who.SetAngles({0, 180, 0});
     who.SetPosition({0, 4, -2.6f});
     EXPECT_EQ(PlaceAhead(who), who.Position()) << "at the edge";
+}
+
+TEST_F(OpenField, WhatIsLetGoInTheAirComesToRestOnTheGroundOrAfloat) {
+    EXPECT_LT(Distance(WhereItFalls({3, 30, 0}), {3, 0, 0}), 0.01f);
+    Object& lake = AddBox("Lake", {0, 2, 0}, {4, 4, 4});
+    lake.SetLayer(Layer::Water);
+    lake.Get<Collider>()->SetTrigger(true);
+    lake.Add<Water>().FogHeight = 4;
+    for (const float height : {30.f, 2.f}) // from a jet pack, and by who swims
+        EXPECT_FLOAT_EQ(WhereItFalls({0, height, 0}).y, 4) << height;
 }
