@@ -1,6 +1,7 @@
 #include "vehicles/CarHealth.h"
 
 #include "actions/Aboard.h"
+#include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
@@ -57,7 +58,8 @@ void CarHealth::Damage(const Hit& hit) {
     ShowDamage();
     if (!DamageSE.empty()) SoundManager::PlaySe(DamageSE);
     if (!DamageVOICE.empty()) SoundManager::PlayVoice(DamageVOICE);
-    if (m_CurrentHealth <= 0 && !isBroken_) Breakdown();
+    if (m_CurrentHealth <= 0 && !std::exchange(isBroken_, true))
+        After(0, &CarHealth::Breakdown); // in a crash it hits back first
     auto* agent = object->Get<AgentController>();
     if (agent && hit.attacker && hit.attacker->tag == "Player" && !LooksLikeChild(*hit.attacker))
         agent->target = hit.attacker;
@@ -70,9 +72,11 @@ void CarHealth::ShowDamage() {
     if (m_CurrentHealth < m_MaxHealth * kBurns) Show(fire_, Fire, place(DamageFireTrm));
 }
 
+// Whoever sits in it may get out meanwhile, and stays as they are.
 void CarHealth::Flash(float strength) {
     flash_ = std::max(strength, 0.f);
-    for (MeshRenderer* part : object->GetAllBelow<MeshRenderer>()) {
+    for (MeshRenderer* part : object->GetAllBelow<MeshRenderer>(Among::All)) {
+        if (part->object->GetAbove<CharacterStatus>(Among::All)) continue;
         Properties values = part->Override();
         flash_ > 0 ? values.Set("_Flash", flash_) : values.Remove("_Flash");
         part->SetOverride(std::move(values));
@@ -103,7 +107,6 @@ void CarHealth::ExplosionStart(bool instantiate) {
 }
 
 void CarHealth::Breakdown() {
-    isBroken_ = true;
     ExplosionStart(false);
     ThrowOut();
     Switch(false);
@@ -144,6 +147,7 @@ void CarHealth::Heal(float amount) {
     Hide(explosion_);
     if (!isBroken_ || m_CurrentHealth <= 0) return;
     isBroken_ = false;
+    Cancel(&CarHealth::Breakdown);
     Cancel(&CarHealth::HideCar);
     Switch(true);
 }

@@ -11,8 +11,10 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/PoliceManager.h"
+#include "vehicles/CarHealth.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
+#include "vehicles/segway/SegwayController.h"
 
 namespace {
 
@@ -21,14 +23,14 @@ constexpr int kGirl = 3, kBoy = 70;
 
 class RammingTest : public TownTest {
 protected:
-    Object& AddCar(float speed) {
+    Object& AddCar(float speed, Vec3 at = kStreet) {
         Object& model = *game.resources.Find("Car/CompactCar (White");
         if (!model.Get<VehicleController>()) AddVehicleParts(model);
         Object& car = game.world.Copy(model);
         if (!car.Get<CarAttack>()) car.Add<CarAttack>();
         auto& controller = *car.Get<VehicleController>();
         controller.SetEnabled(true);
-        controller.PutAt(kStreet, Turned({0, -90, 0}));
+        controller.PutAt(at, Turned({0, -90, 0}));
         car.Get<RigidBody>()->SetVelocity(car.Forward() * speed);
         return car;
     }
@@ -61,20 +63,62 @@ TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
         const auto& ragdoll = *who.Get<RagdollGenerater>();
         const float health = who.Get<Health>()->m_CurrentHealth;
         Object& car = AddCar(13);
-        bool hasFallen = false;
+        bool hasFallen = false, isAngry = false;
         for (int i = 0; i < 60; ++i) {
             Frames(1);
             hasFallen |= ragdoll.isRagDoll;
             car.Get<VehicleController>()->brake = hasFallen;
         }
         EXPECT_TRUE(hasFallen);
-        Frames(30 * 5);
+        for (int i = 0; i < 30 * 5; ++i) {
+            Frames(1);
+            isAngry |= bool(who.Get<CharacterAI>()->m_ParticleAnger);
+        }
+        EXPECT_TRUE(isAngry);
         EXPECT_FALSE(ragdoll.isRagDoll);
         EXPECT_EQ(who.Get<Health>()->m_CurrentHealth, health);
         const Vec3 at = car.ToLocal(who.Position());
         EXPECT_FALSE(std::abs(at.x) < 0.7f && std::abs(at.z) < 1.6f) << "is under the car";
         car.DestroyNow();
     }
+}
+
+TEST_F(RammingTest, WhoeverRidesASegwayIsKnockedOffAndNotPushedAlong) {
+    SegwayController& segway = *game.world.FindFirst<SegwayController>();
+    segway.object->SetPosition(kStreet - Vec3{10, 0, 0});
+    Object& player = *System().m_Character;
+    for (const float speed : {2.f, 8.f}) {
+        SCOPED_TRACE(speed);
+        Put(segway.object->Position() + Vec3{0, 0, 0.8f}, -90);
+        Press("Action");
+        Frames(20);
+        ASSERT_EQ(segway.RidingCharacter.Get(), &player);
+        Object& car = AddCar(speed, segway.object->Position() + Vec3{3.5f, 0, 0});
+        Frames(40);
+        EXPECT_EQ(player.Get<RagdollGenerater>()->isRagDoll, speed > 2);
+        car.DestroyNow();
+        if (segway.RidingCharacter) Press("Action");
+        Frames(20);
+    }
+}
+
+TEST_F(RammingTest, ACrashCostsBothCarsWhicheverIsTheFirstToBreak) {
+    Put(kStreet + Vec3{-4, 0, 6}, 180); // looks on
+    for (const float speed : {18.f, 19.f, 20.f, 30.f})
+        for (const float health : {200.f, 60.f}) {
+            SCOPED_TRACE(testing::Message() << speed << " m/s, health " << health);
+            Object* cars[] = {&AddCar(speed), &AddCar(0, kStreet - Vec3{6, 0, 0})};
+            for (Object* car : cars) {
+                car->Get<VehicleController>()->throttle = 1;
+                car->Get<Health>()->SetHealthAmount(health);
+            }
+            Frames(20);
+            for (Object* car : cars) {
+                EXPECT_EQ(car->Get<CarHealth>()->IsBroken(), health < 100);
+                EXPECT_LE(car->Get<Health>()->m_CurrentHealth, health / 2);
+                car->DestroyNow();
+            }
+        }
 }
 
 TEST_F(RammingTest, WhoeverIsOnlyPushedMindsNothing) {

@@ -10,6 +10,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
@@ -257,6 +258,19 @@ TEST_F(VehiclesTest, TheSportsCarWinsItsTrophyOnTheNorthShore) {
     GiveGas(30 * 25);
     EXPECT_TRUE(HasWon(Trophy::ID::Car230kmh))
         << Drive().CarSpeedInt().value_or(0) << " km/h after " << 1275 - car.Position().x << " m";
+}
+
+TEST_F(VehiclesTest, WhoeverGetsOutRightAfterACrashKeepsTheirColour) {
+    Object& car = Car("CompactCar (White");
+    GetIn(car);
+    car.Get<CarHealth>()->Damage({.amount = 20});
+    Frames(2);
+    Press("Action");
+    Frames(60);
+    ASSERT_FALSE(Drive().m_Active);
+    for (const Object* each : {&car, &Player()})
+        for (const MeshRenderer* part : each->GetAllBelow<MeshRenderer>(Among::All))
+            EXPECT_FALSE(part->Override().Has("_Flash")) << part->object->name;
 }
 
 TEST_F(VehiclesTest, ACarThatFliesFallsWithoutADriver) {

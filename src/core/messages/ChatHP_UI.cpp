@@ -58,7 +58,8 @@ bool IsShade(const Camera& camera, const Object& speaker) {
 void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
     distance_ = distance;
     target_ = target;
-    offsetY_ = target ? offsetY : std::max(offsetY, TopOf(Anchor()));
+    const bool hangsLow = offsetY < 0; // so that what is ahead of the speaker stays free
+    offsetY_ = target || hangsLow ? offsetY : std::max(offsetY, TopOf(Anchor()));
     age_ = 0;
     Listen();
 }

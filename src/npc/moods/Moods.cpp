@@ -124,10 +124,7 @@ void ShowMood(CharacterAI& ai, int liking) {
 void CheckMoodParticle(CharacterAI& ai) {
     if (!ai.IsEnabled() || !ai.m_CharacterStatus) return;
     const MoveMode mode = ai.isMoveMode;
-    if (mode == MoveMode::Chase || mode == MoveMode::Attack) {
-        Drop(ai, {&AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
-        return Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
-    }
+    if (mode == MoveMode::Chase || mode == MoveMode::Attack) return ShowAnger(ai);
     if (mode == MoveMode::Runaway)
         return Drop(
             ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
@@ -136,6 +133,11 @@ void CheckMoodParticle(CharacterAI& ai) {
         ShowMood(ai, liking);
     else if (!(IsOfPlayersAge(ai) ? ai.m_ParticleHeart : ai.m_ParticleFun))
         WelcomeFriend(ai, liking);
+}
+
+void ShowAnger(CharacterAI& ai) {
+    Drop(ai, {&AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+    Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
 }
 
 void LikeUpInstant(CharacterAI& ai) {

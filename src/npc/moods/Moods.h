@@ -4,4 +4,5 @@
 class CharacterAI;
 
 void CheckMoodParticle(CharacterAI& ai); // when the player comes close, or a liking has changed
+void ShowAnger(CharacterAI& ai);         // for some seconds
 void LikeUpInstant(CharacterAI& ai);     // it and the player are best friends from now on

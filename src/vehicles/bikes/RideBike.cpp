@@ -52,6 +52,7 @@ void RideBike::Take(bool rides) {
     auto& sounds = *bike.Get<BikeSounds>();
     rides ? sounds.PlaySound() : sounds.StopSound();
     auto& attack = *bike.Get<CarAttack>();
+    if (!rides) attack.ChatOFF();
     attack.isPlayer = rides;
     attack.SetAttacker(rides ? object.Get() : &bike);
     if (auto* gun = bike.Get<SimpleTurret>()) gun->Originater = attack.m_Originator;

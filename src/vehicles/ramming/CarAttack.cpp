@@ -18,8 +18,8 @@
 namespace {
 
 constexpr float kSoundsApart = 0.5f, kShock = 1; // seconds
+constexpr float kLooks = 1;                      // the same, whether the passenger is there
 constexpr float kLeastDamage = 3;
-constexpr float kLies = 5;               // seconds, off a segway
 constexpr float kGas = 0.1f, kSlow = 15; // below both a bump does no harm
 constexpr float kHeard = 8;              // metres
 constexpr float kLow = -0.5f;            // a passenger's words hang below the driver's
@@ -51,6 +51,23 @@ constexpr struct {
 bool IsGiant(const Object& struck) {
     const auto* who = struck.GetAbove<CharacterStatus>();
     return who && (who->isBig || who->object->LocalScale().y > who->OriginalSize + 1);
+}
+
+// The bumper of a segway and its rider counts as the segway.
+Object& WhatWasStruck(const Collision& collision) {
+    Object& part = *collision.other.object;
+    auto* segway = part.GetAbove<SegwayController>();
+    return segway ? *segway->object : part;
+}
+
+// Another car, but for those of the police, which only bump.
+const VehicleController* RivalIn(const Object& struck) {
+    const auto* other = struck.GetAbove<CarAttack>();
+    return other && !other->DamageMaxON ? other->m_VehicleController.Get() : nullptr;
+}
+
+bool IsPushed(const VehicleController& car) {
+    return std::abs(car.throttle) > kGas || std::abs(car.Speed()) > kSlow;
 }
 
 // The car around them bears the blow.
@@ -93,27 +110,28 @@ bool CarAttack::CanRam(const Object& struck) const {
 }
 
 void CarAttack::CollisionEnter(const Collision& collision) {
-    Object& struck = *collision.other.object;
+    Object& struck = WhatWasStruck(collision);
     if (SitsInCar(struck)) return;
     KnockOver& others = *object->Get<KnockOver>();
     if (ON && IsEnabled() && !IsGiant(struck)) others.Bump(collision);
     if (!CanRam(struck)) return;
-    if (auto* segway = struck.Get<SegwayController>()) segway->ThrowOff(kLies);
     const bool isPush = struck.GetAbove<CharacterStatus>() && others.IsSlow();
     if (isPush || IsGiant(struck)) return;
     MakeNoise(struck);
     m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);
-    if (DamageMaxON) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
-    if (!AlwaysON && !IsHard()) return;
+    const VehicleController* rival = m_VehicleController ? RivalIn(struck) : nullptr;
+    if (DamageMaxON || rival) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
+    if (!AlwaysON && !IsHard(rival)) return;
     m_ImpactForce = 0; // physics has pushed already
     Collide(m_Originator.Get(), &struck, collision.point, collision.normal, m_DestroyOnCollision);
 }
 
-bool CarAttack::IsHard() const {
+// A crash costs both cars, whoever was on the gas.
+bool CarAttack::IsHard(const VehicleController* rival) const {
     if (m_DamageAmount < kLeastDamage) return false;
     if (const VehicleController* car = m_VehicleController.Get())
         return m_Rigidbody && !m_Rigidbody->IsKinematic() &&
-               (std::abs(car->throttle) > kGas || std::abs(car->Speed()) > kSlow);
+               (IsPushed(*car) || (rival && IsPushed(*rival)));
     return !m_RigidbodyCC || Length(m_RigidbodyCC->Velocity()) > 0.1f;
 }
 
@@ -139,11 +157,19 @@ void CarAttack::DriverChat() {
 }
 
 void CarAttack::PassengerChat() {
-    if (!Passenger_ChatEvent) return;
+    if (!Passenger_ChatEvent || !Passenger_ChatEvent->object->IsBelow(*object)) return ChatOFF();
     float& height = Passenger_ChatEvent->ChatOffsetY;
     if (height != kLow) PassengerChatOffsetYBU = std::exchange(height, kLow);
     const auto& said = Game::Instance().random.OneOf(kComplaints);
     Passenger_ChatEvent->Chat(Localize::FindDamage(said.words), kHeard, said.seconds);
+    Cancel(&CarAttack::MindPassenger);
+    After(kLooks, &CarAttack::MindPassenger);
+}
+
+// Not everybody stays until the driver gets out, too.
+void CarAttack::MindPassenger() {
+    if (!Passenger_ChatEvent || !Passenger_ChatEvent->object->IsBelow(*object)) return ChatOFF();
+    After(kLooks, &CarAttack::MindPassenger);
 }
 
 void CarAttack::ChatOFF() {

@@ -44,9 +44,10 @@ public:
 
 private:
     bool CanRam(const Object& struck) const;
-    bool IsHard() const;
+    bool IsHard(const VehicleController* rival) const; // none: it was no other car
     void MakeNoise(const Object& struck);
     void DriverChat();
+    void MindPassenger();
 
     double FrameCnt = -1; // when something was last heard
 };

@@ -9,18 +9,27 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
+#include "npc/CharacterAI.h"
 #include "npc/fights/Bystanders.h"
+#include "npc/moods/Moods.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
-#include "world/effects/ParticleManager.h"
+#include "vehicles/segway/SegwayController.h"
 
 namespace {
 
 constexpr float kLies = 3, kUp = 4.5f;        // seconds
+constexpr float kLiesOffSegway = 5;           // the same
 constexpr float kAhead = 1.1f, kFastest = 16; // of the vehicle's speed; metres a second
 constexpr float kAside = 5, kLift = 4.2f;     // metres a second: away before it is there
 constexpr float kHeard = 10;                  // metres
+
+// Who rides a segway stands within its bumper.
+const Object* RiderOf(const Object& struck) {
+    const auto* segway = struck.GetAbove<SegwayController>();
+    return segway ? segway->RidingCharacter.Get() : nullptr;
+}
 
 } // namespace
 
@@ -35,13 +44,14 @@ bool KnockOver::IsSlow() const {
 }
 
 bool KnockOver::Bump(const Collision& collision) {
-    auto* who = collision.other.object->GetAbove<CharacterStatus>();
+    const Object &struck = *collision.other.object, *rider = RiderOf(struck);
+    auto* who = (rider ? *rider : struck).GetAbove<CharacterStatus>();
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
     if (IsSpared(*who->object)) return true; // jumps aside
     if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
-    ragdoll->RagdollON(kLies);
+    ragdoll->RagdollON(rider ? kLiesOffSegway : kLies);
     if (!ragdoll->isRagDoll) return false;
     ShowBlow(collision.point, "Thump");
     Tumble::Show(*ragdoll);
@@ -68,6 +78,5 @@ void KnockOver::Scold() {
     voice->Chat(Localize::FindDamage(who->Sex == 0 ? "おい、危ないだろ！やめろよ！"
                                                    : "ちょっと、危ないでしょ！"),
                 kHeard);
-    if (auto* effects = ParticleManager::Instance())
-        effects->MakeParticle(*who->object, ParticleManager::Ptype::Anger, true, false);
+    if (auto* mind = who->object->Get<CharacterAI>()) ShowAnger(*mind);
 }

@@ -66,6 +66,13 @@ TEST_F(BubblesTest, ALineStaysOverTheHeadWhereTheWorldIsUpsideDownAndHairHasRoom
     EXPECT_NEAR(Showing("Wheee!")->Area().max.y, head - 50, 40);
 }
 
+TEST_F(BubblesTest, ALineAboardLeavesTheRoadAheadFree) {
+    system.bubbles->ChatNewText(koharu.object.Get(), "Drive properly!", -0.5f);
+    Frames(1);
+    const float head = game.world.FindFirst<Camera>()->ScreenPoint({0, 0, 3}).y;
+    EXPECT_GT(Showing("Drive properly!")->Area().max.y, head);
+}
+
 TEST_F(BubblesTest, ALineEndsWithItsTimeOrItsSpeaker) {
     Say(koharu, "Hello");
     game.time.Scale = 0;
