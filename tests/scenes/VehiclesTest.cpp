@@ -273,6 +273,19 @@ TEST_F(VehiclesTest, WhoeverGetsOutRightAfterACrashKeepsTheirColour) {
             EXPECT_FALSE(part->Override().Has("_Flash")) << part->object->name;
 }
 
+TEST_F(VehiclesTest, NoCarIsWedgedThroughAFrontDoor) {
+    Object& car = Car("CompactCar (White");
+    const Vec3 street{45.5f, 0.1f, -66}; // before the player's home
+    PutVehicle(car, street, 0);
+    GetIn(car);
+    for (const float speed : {12.f, 35.f}) {
+        PutVehicle(car, street, 0);
+        car.Get<RigidBody>()->SetVelocity(car.Forward() * speed);
+        GiveGas(45);
+        EXPECT_LT(car.Position().z, -55) << speed;
+    }
+}
+
 TEST_F(VehiclesTest, ACarThatFliesFallsWithoutADriver) {
     Object& car = Car("CompactCar (White");
     for (const bool isWrecked : {false, true}) {

@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Physics.h"
 #include "kit/models/Opening.h"
+#include "world/doors/CarStop.h"
 #include "world/doors/DoorOpen.h"
 #include "world/doors/FrontDoor.h"
 #include "world/doors/Visitors.h"
@@ -49,6 +50,7 @@ void FitDoor(Opening& leaves) {
     if (leaves.openType == Opening::OpenType::Slide)
         leaves.Speed = std::abs(leaves.SlideLimit) / kSlidingSeconds;
     AddDoorway(door, width, kReach);
+    door.Add<CarStop>().Width = WidthOf(leaves);
     door.Add<AudioSource>([](AudioSource& source) {
         source.Volume = 0.6f;
         source.Near = 4;
