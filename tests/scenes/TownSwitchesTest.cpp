@@ -83,14 +83,18 @@ TEST_F(TownSwitches, FeastsArePutUpAndLeaveTheWaysFree) {
 
 TEST_F(TownSwitches, RidesRunFasterOrStandStill) {
     const Animator& carousel = *Find("Scene/Carousel").Get<Animator>();
-    Use("Speed switch[3]", {"answer1"});
-    EXPECT_EQ(carousel.Speed, 1.5f);
-    for (const float speed : {1.f, 0.5f, 0.f, 0.f}) {
-        Use("Speed switch[3]", {"answer2"});
+    for (const auto& [answer, speed] : {std::pair{"answer1", 5.f},
+                                        {"answer1", 10.f},
+                                        {"answer2", 5.f},
+                                        {"answer2", 1.f},
+                                        {"answer2", 0.f},
+                                        {"answer2", 0.f},
+                                        {"answer1", 1.f}}) {
+        Use("Speed switch[3]", {answer});
         EXPECT_EQ(carousel.Speed, speed);
     }
     for (const char* other : {"Speed switch[0]", "Speed switch[1]"}) Use(other, {"answer1"});
-    EXPECT_EQ(Find("Scene/BigWheel").Get<Animator>()->Speed, 1.5f);
+    EXPECT_EQ(Find("Scene/BigWheel").Get<Animator>()->Speed, 5);
 }
 
 TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {

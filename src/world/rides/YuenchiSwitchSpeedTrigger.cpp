@@ -16,6 +16,7 @@ void YuenchiSwitchSpeedTrigger::Act(Object&) {
 
 void YuenchiSwitchSpeedTrigger::SpeedEnter(float speed) {
     const bool jumpsOver = (Speed < DefaultValue) != (speed < DefaultValue);
-    Aclip->Speed = Speed = jumpsOver && Speed != DefaultValue ? DefaultValue : speed;
+    Aclip->Speed = Speed =
+        jumpsOver && Speed != DefaultValue ? DefaultValue : std::clamp(speed, Min, Max);
     SoundManager::PlaySe("FX76");
 }

@@ -8,12 +8,12 @@ class Animator;
 class YuenchiSwitchSpeedTrigger : public ComponentOf<YuenchiSwitchSpeedTrigger, WorldSwitch> {
 public:
     Ref<Animator> Aclip;               // the ride
-    float Value = 0.5f;                // of a step
-    float Min = 0, Max = 3;            // of the speed
+    float Value = 5;                   // of a step: 5, 10, 15...
+    float Min = 0, Max = 100;          // of the speed
     float Speed = 1, DefaultValue = 1; // as it began: no step jumps over it
 
-    void SpeedUp() { SpeedEnter(std::min(Speed + Value, Max)); }
-    void SpeedDown() { SpeedEnter(std::max(Speed - Value, Min)); }
+    void SpeedUp() { SpeedEnter((std::floor(Speed / Value) + 1) * Value); }
+    void SpeedDown() { SpeedEnter((std::ceil(Speed / Value) - 1) * Value); }
 
     void Started() override;
     void Act(Object& player) override;
