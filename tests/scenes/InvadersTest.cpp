@@ -184,6 +184,28 @@ TEST_F(InvadersTest, PassersByRunFromTheBattleAndBlameNoStrayShot) {
     EXPECT_EQ(passers[1]->GetAttacker(), &octopus);
 }
 
+TEST_F(InvadersTest, AGreenTyreHelpsAgainstThemAndIsNoFoe) {
+    constexpr Vec3 kField{122, 0, 250};
+    Put(kField, 0);
+    UFOMissionManager& invasion = *UFOMissionManager::Instance();
+    invasion.EventStart(2); // elsewhere
+    Object& small =
+        AddInvader(*invasion.object, EnemyType::Robo_KabochaMini, kField + Vec3{0, 0, 6});
+    invasion.Join(small);
+    const Ref<Object> tyre =
+        AddInvader(*invasion.object, EnemyType::Robo_TireAttackEnemy, kField - Vec3{0, 0, 6});
+    const Health& player = *System().m_Character->Get<Health>();
+    const float before = player.m_CurrentHealth;
+    Hit(*tyre, 1000);
+    for (int second = 0; second < 30 && small.Get<Health>()->IsAlive(); ++second) Frames(30);
+    EXPECT_FALSE(small.Get<Health>()->IsAlive());
+    EXPECT_EQ(player.m_CurrentHealth, before);
+    EXPECT_EQ(std::ranges::count(Battles::Instance()->EnemyObjs, tyre), 0) << "marked on the map";
+    invasion.End();
+    Frames(30 * 5);
+    EXPECT_FALSE(tyre);
+}
+
 TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
     for (const auto& [number, trophy] :
          {std::pair{"1", Trophy::ID::UFOmissionStage1}, {"2", Trophy::ID::UFOmissionStage2}}) {

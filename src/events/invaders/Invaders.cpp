@@ -12,6 +12,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "events/invaders/Shield.h"
+#include "events/invaders/Turncoat.h"
 #include "events/invaders/UFO_AI.h"
 #include "events/kit/Troupe.h"
 #include "kit/Layers.h"
@@ -104,6 +105,7 @@ constexpr Kind kKinds[] = {
     {EnemyType::TakoMake2, "Enemy/TakoMake 2", Way::Stands, 60, 0, 0, "", 0, kPot},
     {EnemyType::ToriSpeed1, "Enemy/UFO_ToriSpeed", Way::Flies, 20, 2.4f, 1.2f, "Shot/Star", 0,
      kChase6},
+    {EnemyType::Robo_TireAttackEnemy, "Enemy/Robo_TireAttackEnemyOnly", Way::Rolls, 30},
     {EnemyType::ToriSpeed2, "Enemy/UFO_ToriSpeed2", Way::Flies, 25, 2.4f, 1, "Shot/Star", 0,
      kChase6},
     {EnemyType::NightUFO, "Scene/UFO", Way::Flies, 250, 5, 0.8f},
@@ -168,23 +170,38 @@ Object& AddFighter(Object& to, const Kind& kind, Vec3 at) {
     return fighter;
 }
 
+// Nobody stands on it, and shots are meant for it.
+Object& AddMachine(Object& to, const Kind& kind, Vec3 at) {
+    Object& machine = *AddProp(to, kind.path, kind.way == Way::Stands ? OntoGround(at) : at);
+    for (const Collider* part : machine.GetAllBelow<Collider>(Among::All))
+        part->object->SetLayer(Layer::Enemy);
+    machine.Add<RigidBody>([](RigidBody& body) {
+        body.SetKinematic(true);
+        body.SetMass(60);
+    });
+    machine.Add<Health>().m_MaxHealth = kind.health;
+    machine.Get<Health>()->SetHealthAmount(kind.health);
+    if (kind.way == Way::Walks || kind.way == Way::Rolls)
+        machine.Add<NavAgent>().Warp(OntoGround(at));
+    if (auto* body = machine.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
+    return machine;
+}
+
+Object& AddTurncoat(Object& to, const Kind& kind, Vec3 at) {
+    Object& robot = AddMachine(to, kind, at);
+    robot.Get<Health>()->m_Invincible = true;
+    robot.Add<Turncoat>();
+    return robot;
+}
+
 } // namespace
 
 Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     const Kind& kind = KindOf(type);
     if (kind.way == Way::IsSomebody) return AddFighter(to, kind, at);
-    Object& enemy = *AddProp(to, kind.path, kind.way == Way::Stands ? OntoGround(at) : at);
+    if (type == EnemyType::Robo_TireAttackEnemy) return AddTurncoat(to, kind, at);
+    Object& enemy = AddMachine(to, kind, at);
     enemy.tag = "Enemy";
-    for (const Collider* part : enemy.GetAllBelow<Collider>(Among::All))
-        part->object->SetLayer(Layer::Enemy); // nobody stands on it, and shots are meant for it
-    enemy.Add<RigidBody>([](RigidBody& body) {
-        body.SetKinematic(true);
-        body.SetMass(60);
-    });
-    enemy.Add<Health>().m_MaxHealth = kind.health;
-    enemy.Get<Health>()->SetHealthAmount(kind.health);
-    if (kind.way == Way::Walks || kind.way == Way::Rolls)
-        enemy.Add<NavAgent>().Warp(OntoGround(at));
     UFO_AI& mind = enemy.Add<UFO_AI>([&](UFO_AI& its) {
         its.waves = kind.waves;
         its.hoversAt = kind.hoversAt;
@@ -196,7 +213,6 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     for (const auto& tough : kTough)
         if (tough.type == type) enemy.Add<Groans>().Kind = tough.name;
     AddTurrets(enemy, kind, mind);
-    if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
     return enemy;
 }
 

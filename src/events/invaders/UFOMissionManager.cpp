@@ -29,7 +29,7 @@ constexpr int kAtATime = 1; // beside their boss, who keeps the player busy enou
 constexpr Vec3 kDown[] = {{0, -37, 0}},
                kRound[] = {{18, -37, 0}, {0, -37, 18}, {-18, -37, 0}, {0, -37, -18}},
                kRest[] = {{0, -44.9f, 0}}, kOverHouses[] = {{0, -20, 0}};
-constexpr EnemyType kRobots[] = {Hokou2A, UFOminiA, Robo_KabochaMini},
+constexpr EnemyType kRobots[] = {Hokou2A, UFOminiA, Robo_KabochaMini, Robo_TireAttackEnemy},
                     kMore[] = {UFO_ToriGreen, Hokou2B,       UFO_BlackSphere,
                                Robo_Kabocha,  YellowShecker, UFOminiB,
                                UFOhage,       ToriSpeed1,    UFO_BlackSphere2},
@@ -93,7 +93,16 @@ constexpr Stage kStages[] = {{UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO
                               "invaders.octopuses", 1.5f}};
 
 constexpr float kWreckLies = 12; // seconds
+constexpr float kAWhile = 180;   // seconds
 constexpr float kFlash = 5;      // times as large as around a person
+
+void Flash(Vec3 at) {
+    SoundManager::PlaySe("paan");
+    if (auto* effects = ParticleManager::Instance())
+        Game::Instance()
+            .world.Copy(*effects->SphereEffectReverse, {.position = at})
+            .SetLocalScale(Vec3{kFlash});
+}
 
 } // namespace
 
@@ -126,12 +135,11 @@ Routine UFOMissionManager::Play() {
     first.Get<UFO_AI>()->waves = stage.waves;
     Join(first);
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
-    if (Level != 1) co_return;
-    SoundManager::PlaySe("paan");
-    if (auto* effects = ParticleManager::Instance())
-        Game::Instance()
-            .world.Copy(*effects->SphereEffectReverse, {.position = at})
-            .SetLocalScale(Vec3{kFlash});
+    if (Level == 1) Flash(at);
+    co_await Seconds(kAWhile);
+    if (!IsOver())
+        System().messages->GiveOrders(Localize::FindKey(stage.orders) + "\n" +
+                                      Localize::FindKey("invaders.giveUp"));
 }
 
 void UFOMissionManager::Join(Object& enemy) {

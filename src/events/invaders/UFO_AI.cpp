@@ -149,8 +149,10 @@ void UFO_AI::SpawnEnemy(EnemyType type) {
     if (!door) door = object->Below("EnemySpawnPoint[0]");
     Object& enemy =
         AddInvader(*object->Parent(), type, door ? door->Position() : object->Position());
-    SpawnedObj.emplace_back(enemy);
-    if (auto* mission = UFOMissionManager::Instance()) mission->Join(enemy);
+    if (enemy.tag == "Enemy") { // one of them has changed sides
+        SpawnedObj.emplace_back(enemy);
+        if (auto* mission = UFOMissionManager::Instance()) mission->Join(enemy);
+    }
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(enemy.Position(), {}, ParticleManager::Ptype::SparkSmoke1);
     SoundManager::PlaySe("debuff (5)");
