@@ -3,6 +3,7 @@
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
@@ -74,7 +75,9 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     Visit({-12, 9.3f, 170});
     ASSERT_EQ(Standing("Kumityo_").size(), 1u);
     EXPECT_FALSE(HasWon(Trophy::ID::Event_Yakuza));
+    System().messages->MessageClose();
     BeatAll("Yakuza2_");
+    EXPECT_EQ(System().messages->mesTime, 0) << "told where the boss is, whom one sees";
     BeatAll("Kumityo_");
     EXPECT_TRUE(HasWon(Trophy::ID::Event_Yakuza));
     Visit({82, 0, -60}, 25);

@@ -137,9 +137,9 @@ Routine YakuzaEventManager::Fill(Place place) {
     }
 }
 
-// The first who falls in a room is glad to be rid of the player.
+// The first who falls in a room is glad to be rid of the player. Whoever has met the boss knows.
 void YakuzaEventManager::TellWhereBossIs(Room& room) {
-    if (room.hasTold || room.people.Fallen() == 0 || &room == &rooms_[Kumityo]) return;
+    if (room.hasTold || room.people.Fallen() == 0 || boss_ || isBossBeaten_) return;
     room.hasTold = true;
     System().messages->MessageAdd(Localize::FindKey("himawari.boss"), kReads);
 }
