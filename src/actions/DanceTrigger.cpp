@@ -57,6 +57,7 @@ void DanceTrigger::Frame() {
 
 void DanceTrigger::DanceEnd() {
     if (!std::exchange(Started, false)) return;
+    System().messages->TakeBack(Localize::FindEvent("DanceTime"));
     SoundManager::StopBgm();
     System().music->PlayOn();
     object->SetActive(false);

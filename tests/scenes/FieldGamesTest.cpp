@@ -9,6 +9,7 @@
 #include "engine/physics/RigidBody.h"
 #include "events/field/OodamaManager.h"
 #include "events/field/SyogaibutuManager.h"
+#include "events/invaders/UFOMissionManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -173,6 +174,36 @@ TEST_F(FieldGamesTest, EndsCleanlyWhateverEndsItAndBeginsAnew) {
     Begin(kBesideSegway, 90);
     Begin(kBesideBall, 0);
     EXPECT_TRUE(ball.isOn && !course.isOn) << "one game at a time";
+}
+
+TEST_F(FieldGamesTest, AMissionEndsThemAndLetsNoneBegin) {
+    UFOMissionManager& mission = *UFOMissionManager::Instance();
+    for (const Vec3 beside : {kBesideSegway, kBesideBall}) {
+        SCOPED_TRACE(beside.x);
+        const auto isOn = [&] { return course.isOn || ball.isOn; };
+        const auto begin = [&] { Put(kAway, 0), Begin(beside, beside.x < 50 ? 90 : 0); };
+        begin();
+        EXPECT_TRUE(isOn());
+        mission.EventStart(2);
+        Frames(2);
+        EXPECT_FALSE(isOn());
+        begin();
+        EXPECT_FALSE(isOn());
+        mission.End();
+        begin();
+        EXPECT_TRUE(isOn());
+    }
+}
+
+TEST_F(FieldGamesTest, NoTaskComesWhenTheGameIsOver) {
+    Messages& messages = *System().messages;
+    for (int i = 0; i < 5; ++i) messages.ShowEventNotice("News");
+    Begin(kBesideBall, 0);
+    Put(kAway, 0);
+    for (int second = 0; second < 40; ++second) {
+        EXPECT_EQ(messages.Notice().find("red goal"), std::string::npos);
+        Frames(30);
+    }
 }
 
 TEST_F(FieldGamesTest, NobodyLeavesALessonForIt) {

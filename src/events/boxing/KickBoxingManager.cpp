@@ -25,9 +25,16 @@ constexpr float kStamina = 70;   // of health
 constexpr float kLiesDown = 3.f; // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
 
-void Tell(const char* result) { System().messages->ShowEventNotice(Localize::FindKey(result)); }
+constexpr double kIsNews = At(0, 5);
+
+void Tell(const char* result) {
+    System().messages->ShowEventNotice(Localize::FindKey(result), kIsNews);
+}
 
 } // namespace
+
+const std::vector<NamedCall> KickBoxingManager::kCalls = {
+    {"MissionBegins", &KickBoxingManager::MissionBegins}};
 
 // Nobody is struck before his turn.
 void KickBoxingManager::EventStart() {
@@ -86,6 +93,10 @@ void KickBoxingManager::CheckGameClear() {
     After(kLiesDown, &KickBoxingManager::ShakeHands);
 }
 
+void KickBoxingManager::MissionBegins() {
+    if (EventBegined && !Clear) GiveUp();
+}
+
 // The player may try again at any time.
 void KickBoxingManager::GiveUp() {
     Cancel(&KickBoxingManager::Fight);
@@ -128,6 +139,10 @@ void KickBoxingManager::Greet(const char* line) const {
 
 void KickBoxingManager::Ring() const {
     Game::Instance().audio.PlayAt("ChapelBell", object->Position());
+}
+
+void Event_KickBoxingStart::Entered(Object&) {
+    if (!System().messages->IsPressed()) BattleStart();
 }
 
 void ResourceCharaEventRegist::Started() {

@@ -17,6 +17,7 @@ public:
 
     void EventStart(); // not without both of them, and not again on the day of a victory
 
+    static const std::vector<NamedCall> kCalls;
     void Started() override { SetEnabled(false); }
     void Frame() override { CheckGameClear(); }
 
@@ -24,6 +25,7 @@ private:
     void CheckGameClear();
     void Fight(); // the next one
     static void KeepAtIt(const Object& fighter);
+    void MissionBegins();
     void GiveUp();
     void EndBout();
     void ShakeHands();
@@ -35,11 +37,11 @@ private:
     int clearedOn_ = -1; // the day
 };
 
-// The ring.
+// The ring. Whoever is on a mission only passes through.
 class Event_KickBoxingStart : public ComponentOf<Event_KickBoxingStart, PlayerTrigger> {
 public:
     void BattleStart() { KickBoxingManager::Instance()->EventStart(); }
-    void Entered(Object& /*player*/) override { BattleStart(); }
+    void Entered(Object& player) override;
 };
 
 // On somebody who is made later: tells the event that they are there.

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr Vec3 kFrom{15, 0, 207}, kTo{232, 0, 335};
-constexpr double kSchoolIsOut = At(15);
+constexpr double kSchoolIsOut = At(15), kIsNews = At(0, 5);
 
 } // namespace
 
@@ -37,8 +37,15 @@ bool FieldGame::HasLesson() {
     return clock.week() != 0 && clock.GameTime() < kSchoolIsOut;
 }
 
+bool FieldGame::MayBegin() { return !System().DriveModeNow() && !System().messages->IsPressed(); }
+
 void FieldGame::Tell(std::string_view notice) {
-    System().messages->ShowEventNotice(Localize::FindEvent(notice));
+    told_ = Localize::FindEvent(notice);
+    System().messages->ShowEventNotice(told_, Messages::kForGood);
+}
+
+void FieldGame::TellResult(const std::string& result) {
+    System().messages->ShowEventNotice(result, kIsNews);
 }
 
 void FieldGame::Begin() {
@@ -46,6 +53,13 @@ void FieldGame::Begin() {
     playing_ = this;
     isOn = true;
     Goaled = false;
+}
+
+void FieldGame::Stop() {
+    CancelAll();
+    LetGo();
+    isOn = Goaled = false;
+    if (!told_.empty()) System().messages->TakeBack(std::exchange(told_, {}));
 }
 
 // Who is at home, down or in a quarrel is left in peace.

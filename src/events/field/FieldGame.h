@@ -19,17 +19,21 @@ public:
     void CharacterSet(int c, int r); // grade and class: everybody to their starts, and the player
 
     static bool HasLesson();
+    static bool MayBegin(); // by itself: nobody is taken out of a car for it, or out of a mission
 
 protected:
     void Begin(); // ends any other one
+    void Stop();
     void LetGo(); // the pupils
     static bool IsPlayerOnField();
     static bool IsPlayerUp();
-    static void Tell(std::string_view notice); // a key of its texts
+    void Tell(std::string_view notice); // a key of its texts; true until it stops
+    static void TellResult(const std::string& result);
 
     std::vector<Ref<CharacterAI>> pupils_; // who play
 
 private:
     bool CanPlay(const Object& pupil) const;
+    std::string told_;
     static inline Ref<FieldGame> playing_;
 };

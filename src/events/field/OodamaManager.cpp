@@ -41,14 +41,14 @@ constexpr OodamaManager::Team TeamOf(size_t pupil) {
 
 } // namespace
 
-const std::vector<NamedCall> OodamaManager::kCalls = {{"ClockJumped", &OodamaManager::End}};
+const std::vector<NamedCall> OodamaManager::kCalls = {{"ClockJumped", &OodamaManager::End},
+                                                      {"MissionBegins", &OodamaManager::End}};
 
 void OodamaManager::Created() { Hide(); }
 
 void OodamaManager::Hide() {
-    CancelAll();
-    LetGo();
-    isOn = Goaled = isHere_ = false;
+    Stop();
+    isHere_ = false;
     scoreA = scoreB = 0;
     StartTrigger->SetActive(false);
     Ball->object->SetActive(false);
@@ -74,8 +74,8 @@ void OodamaManager::End() {
     const char* end = scoreA > scoreB   ? "大玉ころがし、勝ち！"
                       : scoreA < scoreB ? "大玉ころがし、負け…"
                                         : "大玉ころがし、引き分け。";
-    System().messages->ShowEventNotice(Localize::FindEvent(end) + "\n" + std::to_string(scoreA) +
-                                       " - " + std::to_string(scoreB));
+    TellResult(Localize::FindEvent(end) + "\n" + std::to_string(scoreA) + " - " +
+               std::to_string(scoreB));
     Hide();
 }
 
@@ -208,5 +208,5 @@ void OodamaManager::Push(const Object& who, Vec3 velocity, float grip) {
 }
 
 void OodamaStartTrigger::Entered(Object&) {
-    if (!System().DriveModeNow()) OodamaManager::Instance()->GameStart();
+    if (FieldGame::MayBegin()) OodamaManager::Instance()->GameStart();
 }

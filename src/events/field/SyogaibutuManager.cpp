@@ -35,7 +35,8 @@ void Show(const Things& things, bool on) {
 
 } // namespace
 
-const std::vector<NamedCall> SyogaibutuManager::kCalls = {{"ClockJumped", &SyogaibutuManager::End}};
+const std::vector<NamedCall> SyogaibutuManager::kCalls = {
+    {"ClockJumped", &SyogaibutuManager::End}, {"MissionBegins", &SyogaibutuManager::End}};
 
 void SyogaibutuManager::Save(SavedGame& game) const { game.Save("segwayBest", BestTime); }
 
@@ -48,9 +49,7 @@ void SyogaibutuManager::ResetObj() {
 }
 
 void SyogaibutuManager::Refresh() {
-    CancelAll();
-    LetGo();
-    isOn = Goaled = false;
+    Stop();
     Checked = 0;
     Show(CheckPoint, false);
     Show(Baria, true);
@@ -59,10 +58,8 @@ void SyogaibutuManager::Refresh() {
 }
 
 void SyogaibutuManager::Hide() {
-    CancelAll();
-    LetGo();
+    Stop();
     ResetObj();
-    isOn = Goaled = false;
     Checked = -1;
 }
 
@@ -136,9 +133,8 @@ void SyogaibutuManager::Goal() {
     const float time = Rounded(float(Game::Instance().time.Now - begun_) * 10) / 10;
     const bool isBest = BestTime <= 0 || time < BestTime;
     if (isBest) BestTime = time;
-    System().messages->ShowEventNotice(
-        Localize::FindEvent(isBest ? "ゴール！新記録！" : "ゴール！") + "\n" + TextOf(time) +
-        Localize::FindEvent("秒"));
+    TellResult(Localize::FindEvent(isBest ? "ゴール！新記録！" : "ゴール！") + "\n" + TextOf(time) +
+               Localize::FindEvent("秒"));
     System().m_CharacterStatus->AddMood(kFun);
     Cheer();
     After(kRest, &SyogaibutuManager::Refresh);
@@ -166,9 +162,8 @@ void SyogaibutuManager::Cheer() const {
     }
 }
 
-// Nobody is taken out of a car for it.
 void SegwayStartTrigger::Entered(Object&) {
-    if (!System().DriveModeNow()) SyogaibutuManager::Instance()->GameStart();
+    if (FieldGame::MayBegin()) SyogaibutuManager::Instance()->GameStart();
 }
 
 void SyogaibutuCheckPoint::Entered(Object&) {

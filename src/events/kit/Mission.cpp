@@ -5,6 +5,7 @@
 #include "core/hud/CollectionManager.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "engine/time/Routines.h"
 #include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
@@ -24,6 +25,7 @@ bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().r
 
 void Mission::Begin(int level, int total) {
     if (current_) current_->End();
+    Game::Instance().world.CallEverywhere("MissionBegins");
     current_ = *this;
     Level = level;
     Total = total;

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr float kNear = 40; // metres
+constexpr double kIsNews = At(0, 5);
 
 double Now() { return System().clock->Now(); }
 
@@ -96,7 +97,8 @@ void TimedEvent::TellEnd() {
     };
     if (Clear || isLeaving_ || !plan.isOfEnemies || std::ranges::none_of(Sought(), isNear)) return;
     System().messages->ShowEventNotice(
-        Localize::FindKey("event.over", Localize::FindKey(plan.name)) + "\n" + plan.hours.Text());
+        Localize::FindKey("event.over", Localize::FindKey(plan.name)) + "\n" + plan.hours.Text(),
+        kIsNews);
 }
 
 void TimedEvent::Tell() {

@@ -66,16 +66,20 @@ constexpr Mission::Plan kHunt{.running = &TrophyManager::ScrubCollectRunning,
                               .counted = "SCRUB-CHAN",
                               .sound = "itemgd"};
 
+std::string Task() { return Localize::FindKey("ScrubCollect.how"); }
+std::string Notice() { return Localize::FindKey("ScrubCollect") + "\n" + Task(); }
+
 } // namespace
 
 void ScrubManager::BeginFor(ChatEvent& owner) {
     owner.str_Aisatu = kReminder;
     owner.Chat(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
-    const std::string task = Localize::FindKey("ScrubCollect.how");
-    System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect") + "\n" + task);
-    System().messages->GiveOrders(task, false); // takes a while
+    System().messages->ShowEventNotice(Notice());
+    System().messages->GiveOrders(Task(), false); // takes a while
 }
+
+void ScrubManager::Ended() { System().messages->TakeBack(Notice()); }
 
 const Mission::Plan& ScrubManager::ItsPlan() const { return kHunt; }
 

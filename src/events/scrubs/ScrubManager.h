@@ -21,4 +21,5 @@ public:
 protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
+    void Ended() override;
 };
