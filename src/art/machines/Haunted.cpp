@@ -182,7 +182,7 @@ Model HauntedSeat(std::string_view which) {
         }
         sit({0, 0.52f, 0});
         v.Root().Solid({0.8f, 0.5f, 0.7f}, {0, 0.25f, 0});
-    } else if (which == "ObakeKagami") { // a stool before a mirror in which a ghost looks out
+    } else if (which == "ObakeKagami") { // whoever sits down at the mirror is behind its glass
         m.Ink(0xe87a9a, Surface::Satin);
         Lathe(m, {{0.22f, 0.38f}, {0.27f, 0.44f}, {0.24f, 0.52f}, {0, 0.54f}}, 18);
         m.Ink(kWood, Surface::Satin);
@@ -195,12 +195,12 @@ Model HauntedSeat(std::string_view which) {
         {
             Local frame(m, Move({0, 1.42f, z + 0.20f}) * Tilt(90));
             Hoop(m.Ink(kGold, Surface::Gloss), 0.56f, 0.075f, 28, 8);
-            Lathe(m.Ink(0xa8d8ea, Surface::Gloss),
-                  {{0, -0.03f}, {0.53f, -0.03f}, {0.53f, 0.03f}, {0, 0.03f}}, 28);
+            Local glass(v.Root().clear, Move({0, 1.42f, z + 0.20f}) * Tilt(90));
+            Lathe(v.Root().clear.Ink(0xa8d8ea, Surface::Gloss),
+                  {{0, -0.01f}, {0.53f, -0.01f}, {0.53f, 0.01f}, {0, 0.01f}}, 28);
         }
         {
-            Local in(m, Move({0.10f, 1.02f, z + 0.16f}) * Turn(180) *
-                            Mat4::Scaling(Vec3{1, 1, 0.35f}));
+            Local in(m, Move({0.26f, 1.05f, z + 1.05f}) * Turn(180)); // over the shoulder
             Ghost(m, 0.78f);
         }
         for (float s : kSides) {
@@ -212,10 +212,10 @@ Model HauntedSeat(std::string_view which) {
             m.Ink(kGold, Surface::Gloss)
                 .Ball({s * 0.30f, 0.42f, z - 0.07f}, {0.03f, 0.03f, 0.03f}, 6, 4);
         }
-        sit({0, 0.53f, 0});
+        v.Part("SitPosition", {0, 0.06f, z + 0.60f}, {}, {0, 180, 0});
         v.Root()
             .Solid({0.5f, 0.5f, 0.5f}, {0, 0.25f, 0})
-            .Solid({1.3f, 2.0f, 0.45f}, {0, 1, z + 0.17f});
+            .Solid({1.3f, 0.8f, 0.45f}, {0, 0.4f, z + 0.17f}); // one looks through the glass
     } else if (which == "ObakeKanoke") { // an open coffin; one lies in it, head towards -z
         const Vec2 shape[] = {{-0.24f, 1.02f}, {0.24f, 1.02f},   {0.42f, -0.45f},
                               {0.26f, -1.02f}, {-0.26f, -1.02f}, {-0.42f, -0.45f}};

@@ -21,10 +21,10 @@ constexpr float kSeenFrom = 20; // metres
 struct Piece {
     const char* name;
     bool SeatCamera::*view;
-    bool SeatPose::*pose = nullptr; // none: on a stool
+    bool SeatPose::*pose;
 };
 constexpr Piece kFurniture[] = {
-    {"ObakeKagami", &SeatCamera::CameraAnchorNeck},
+    {"ObakeKagami", &SeatCamera::CameraAnchorNeck, &SeatPose::ObakeKagamiPose},
     {"ObakeIsu", &SeatCamera::CameraAnchorUpperBody, &SeatPose::ObakeIsuPose},
     {"ObakeMokuba", &SeatCamera::CameraAnchorSitObj, &SeatPose::ObakeMokubaPose}};
 constexpr Piece kCoffin = {"ObakeKanoke", &SeatCamera::CameraYdown2, &SeatPose::ObakeKanokePose};
@@ -33,7 +33,7 @@ SitObject& AddPiece(Object& to, const Piece& its, const Object& place) {
     Object& piece = PutUp(to, std::string("Scene/") + its.name, place.Position(), place.Angles().y);
     SitObject& seat = *AddRideSeats(piece, nullptr).front();
     seat.*its.view = true;
-    if (its.pose) seat.*its.pose = true;
+    seat.*its.pose = true;
     Boarding& boarding = AddZone(piece, "Boarding", {0, 1, 0}, {3, 2, 3}).Add<Boarding>();
     boarding.Seats = {seat};
     return seat;
