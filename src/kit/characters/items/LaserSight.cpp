@@ -7,15 +7,14 @@
 
 namespace {
 
-constexpr float kDark = 0.01f; // it is switched off while the item hangs
+constexpr float kDark = 0.01f; // it is switched off while the item hangs, or lies on a shelf
 
 } // namespace
 
 void LaserSight::LateFrame() {
     const auto* handler = object->GetAbove<ItemHandler>();
-    if (!handler) return;
-    if (const auto* item = object->GetAbove<Item>(); item && !item->IsInUse())
-        return object->SetLocalScale(kDark);
+    const auto* item = object->GetAbove<Item>();
+    if (!handler || (item && !item->IsInUse())) return object->SetLocalScale(kDark);
     const Object& wielder = *handler->object;
     const Vec3 from = object->Position();
     Vec3 way = Normalize(handler->AimPoint(from) - from);

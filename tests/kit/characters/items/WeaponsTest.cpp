@@ -220,6 +220,9 @@ TEST_F(WeaponsTest, ABeamOfLightEndsWhereItHits) {
     Hands().Target = game.world.Add("Behind", {0, 0, -5}); // nobody aims through themselves
     Live(0.1f);
     EXPECT_GT(beam.Forward().z, 0.99f);
+    beam.SetParent(&game.world.Add("Shelf")); // nobody holds it
+    Live(0.1f);
+    EXPECT_LT(beam.LocalScale().z, 0.1f);
 }
 
 TEST_F(WeaponsTest, ATurretTurnsAndHits) {
