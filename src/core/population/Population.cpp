@@ -1,5 +1,7 @@
 #include "core/population/Population.h"
 
+#include "core/SystemManager.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -18,6 +20,12 @@ constexpr struct Group {
                {&Population::Chara_MobAll, "Crowd", &Settings::PasserbyON},
                {&Population::CharacterEnemy, "Enemies", &Settings::EnemyOFF, false}};
 
+// As a rule the first one.
+Object* MainWhoIsNotPlayed() {
+    const SystemManager& town = System();
+    return town.ChangeCharacter[town.m_CharaNum == 0 ? 1 : 0].Get();
+}
+
 } // namespace
 
 void Population::MakeGroups(Object& people) {
@@ -28,5 +36,18 @@ void Population::Frame() {
     const Settings& chosen = SettingManager::Chosen();
     for (const Group& group : kGroups)
         if (const Ref<Object>& people = this->*group.object)
-            people->SetActive(chosen.*group.setting == group.shows);
+            people->SetActive(chosen.*group.setting == group.shows &&
+                              !(IsCrowdOff && people == Chara_MobAll));
+    ShowOtherMain(!IsCrowdOff);
+}
+
+// Whoever is asleep at home comes out in the morning.
+void Population::ShowOtherMain(bool isShown) {
+    const Ref<Object> wanted = isShown ? nullptr : MainWhoIsNotPlayed();
+    if (hidden_ && hidden_ != wanted) {
+        const auto* mind = hidden_->Get<CharacterAI>();
+        hidden_->SetActive(!mind || !mind->isSleepDiss);
+    }
+    hidden_ = wanted;
+    if (hidden_) hidden_->SetActive(false);
 }

@@ -10,7 +10,14 @@ public:
         CharacterPasserby, CharacterEnemy;
     Ref<Object> Chara_MobAll; // the crowd, which follows the player about
 
+    bool IsCrowdOff = false; // nor is the main character there who is not played
+
     void MakeGroups(Object& people);
 
     void Frame() override; // as the player has chosen
+
+private:
+    void ShowOtherMain(bool isShown);
+
+    Ref<Object> hidden_; // a main character
 };

@@ -144,7 +144,20 @@ void YakuzaEventManager::TellWhereBossIs(Room& room) {
     System().messages->MessageAdd(Localize::FindKey("himawari.boss"), kReads);
 }
 
+// Also those who come in meanwhile.
+void YakuzaEventManager::StandStill(bool areStill) {
+    if (!std::exchange(areStill_, areStill) && !areStill) return;
+    for (const Room& room : rooms_)
+        for (const Ref<Object>& member : room.people.members) {
+            auto* mind = member ? member->Get<CharacterAI>() : nullptr;
+            if (!mind || mind->IsEnabled() != areStill) continue;
+            mind->StopMove();
+            mind->SetEnabled(!areStill);
+        }
+}
+
 void YakuzaEventManager::Frame() {
+    StandStill(Population::Instance()->IsCrowdOff);
     for (Room& room : rooms_) TellWhereBossIs(room);
     if (!boss_ || boss_->Get<Health>()->IsAlive()) return;
     boss_ = nullptr;

@@ -29,6 +29,7 @@ private:
     Routine Fill(Place place);
     void MakeYakuzaPatrol();
     void TellWhereBossIs(Room& room);
+    void StandStill(bool areStill); // while the player does without the crowd
     void ClearRooms();
     void Reset(); // for the new day
 
@@ -36,6 +37,7 @@ private:
     Troupe patrol_;
     Ref<Object> boss_;          // until he falls
     bool isBossBeaten_ = false; // on this visit
+    bool areStill_ = false;
 };
 
 class YakuzaEventAreaTrigger : public ComponentOf<YakuzaEventAreaTrigger, PlayerTrigger> {

@@ -33,6 +33,7 @@ struct Option {
         bool isInverted = false; // the window shows the opposite: "on" or "more" is less
         bool (*isUsable)(const Settings&) = nullptr; // where it depends on another
         void (*then)(Settings&) = nullptr;           // after the player has changed it
+        bool closesWindow = false;                   // a button, whose effect is to be seen
     };
 
     const char* tag; // in the store, and the name of its widget

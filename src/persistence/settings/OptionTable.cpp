@@ -3,6 +3,7 @@
 #include "core/SystemManager.h"
 #include "core/hud/Popularity.h"
 #include "core/messages/ProblemReport.h"
+#include "core/population/Population.h"
 #include "math/Numbers.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/MemorySave.h"
@@ -66,6 +67,10 @@ void FollowLooks(S&) {
     if (player) player->LookAround();
 }
 void FollowFunnyMode(S&) { WeaponManager::ChangeFunnyModeWeapon(); }
+void ShowOrHideCrowd(S&) {
+    Population& people = *Ref<Population>(Population::Instance());
+    people.IsCrowdOff = !people.IsCrowdOff;
+}
 void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s.CarON = false; }
 
 // clang-format off
@@ -134,7 +139,8 @@ const Option kOptions[] = {
     {"PasserbyON", &S::PasserbyON, ForTheGame, InTown, People, "set.group.Passerby"},
     {"CarON", &S::CarON, ForTheGame, InTown, People, "set.group.Car"},
     {"EnemyOFF", &S::EnemyOFF, ForTheGame, InTown, People, "set.group.Enemy", {}, {.isInverted = true}},
-    {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown}},
+    {"CharaOFF", {}, ForTheRun, InTown, People, "set.group.Crowd", {}, {.then = ShowOrHideCrowd}},
+    {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown, .closesWindow = true}},
 
     {"CarInsult", &S::CarInsult, InFile, Always, Vehicles, "set.CarInsult"},
     {"LoadCar_CompactMyCar", &S::LoadCar_CompactMyCar, InModelFile, OnTitle, Vehicles, "set.car.CompactMyCar"},

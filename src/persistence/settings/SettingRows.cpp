@@ -99,7 +99,10 @@ Widget& AddControl(Widget& to, const Option& option) {
     if (option.Holds<bool>()) return to.Add<SwitchRow>(option);
     if (option.Holds<std::string>()) return AddTextRow(to, option);
     if (!option.steps.values.empty()) return to.Add<StepsRow>(option);
-    return AddButtonRow(to, option.text, Icon::None, [&option] { Choose(option, 0); });
+    return AddButtonRow(to, option.text, Icon::None, [&option, &to] {
+        Choose(option, 0);
+        if (option.rules.closesWindow) to.Within<Canvas>()->onBack();
+    });
 }
 
 } // namespace

@@ -17,3 +17,22 @@ TEST_F(PopulationTest, AnOptionHidesItsGroupAlone) {
     Frames(1);
     EXPECT_TRUE(people.CharacterGirls->IsActive());
 }
+
+TEST_F(PopulationTest, TheOtherMainCharacterGoesWithTheCrowdAndComesBack) {
+    game.world.Add("Settings").Add<SettingManager>();
+    Population& people = *Population::Instance();
+    people.MakeGroups(game.world.Add("Townspeople"));
+    Object& boy = game.world.Add("Haruto");
+    system.ChangeCharacter[0] = boy;
+    people.IsCrowdOff = true;
+    Frames(1);
+    EXPECT_FALSE(boy.IsActive());
+    EXPECT_FALSE(people.Chara_MobAll->IsActive());
+    system.ChangeSelectCharacter(0, true);
+    Frames(1);
+    EXPECT_TRUE(boy.IsActive()) << "but never who is played";
+    EXPECT_FALSE(player.IsActive());
+    people.IsCrowdOff = false;
+    Frames(1);
+    EXPECT_TRUE(player.IsActive() && people.Chara_MobAll->IsActive());
+}
