@@ -9,6 +9,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/ReservedRoom.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/contact/Handclasp.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -204,7 +205,9 @@ void Carry::TakeInArms(Object& body) const {
 void Carry::PutDown(Object& body) {
     SleepObject* bed = IsDown(body) ? BedInFront(body) : nullptr;
     if (bed) TakeInArms(body);
-    const Vec3 place = PlaceAhead();
+    const Vec3 ahead = PlaceAhead();
+    const RoomForSome* room = FindRoomForSome(ahead);
+    const Vec3 place = !room || IsFor(*room, body) ? ahead : object->Position();
     const float yaw = body.Angles().y;
     if (!IsDown(body)) Glide::Begin(body, kHandsOver);
     HeldBody::LetGo(body, *this);

@@ -80,16 +80,54 @@ protected:
     Ref<CharacterAI> mind;
 };
 
-TEST_F(FollowingTest, ABoyWaitsBeforeTheGirlsChangingRoom) {
+// Whether he goes along, is led by the hand, or is called from far away.
+TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
     ASSERT_EQ(mate->Get<CharacterStatus>()->Sex, 0);
-    Ask("talk.Comeon", {138.6f, 0.8f, 102}, 180);
-    ASSERT_TRUE(guide.LeadTo({138.6f, 0.8f, 92}));
-    Frames(30 * 8);
-    constexpr float kDoor = 97.7f;
-    EXPECT_GT(mate->Position().z, kDoor);
-    ASSERT_TRUE(guide.LeadTo({138.6f, 0.8f, 103}));
-    Frames(30 * 5);
-    EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+    constexpr struct {
+        const char* name;
+        Vec3 outside, inside;
+    } kRooms[] = {{"ReservedRoom_Girls", {138.6f, 0.8f, 102}, {138.6f, 0.8f, 92}},
+                  {"ReservedRoom_Plum", {-31, 0.3f, -6.5f}, {-30, 0.3f, -12.5f}}};
+    for (const auto& room : kRooms)
+        for (const char* tile : {"talk.Comeon", "talk.HoldHands", "phone"}) {
+            SCOPED_TRACE(std::string(room.name) + " " + tile);
+            const bool isCalled = tile == std::string("phone");
+            Ask(isCalled ? "talk.Comeon" : tile, room.outside);
+            if (isCalled) {
+                DefendEnd(*mind);
+                mate->Get<CharacterController>()->SetPosition({82, 0, -60});
+                Frames(30);
+            }
+            ASSERT_TRUE(guide.LeadTo(room.inside));
+            if (isCalled)
+                ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+            Frames(30 * 8);
+            EXPECT_FALSE(IsIn(room.name, mate->Position() + Vec3{0, 1, 0}));
+            EXPECT_TRUE(IsPlayerIn(room.name)) << "and she is let in";
+            EXPECT_FALSE(mind->isHoldHands);
+            DefendStart(*mind, *player, true);
+            ASSERT_TRUE(guide.LeadTo(room.outside));
+            Frames(30 * 5);
+            EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+        }
+}
+
+TEST_F(FollowingTest, WhoeverIsPlayedIsShownOutOfTheRoomsOfOthers) {
+    constexpr struct {
+        int who;
+        Vec3 door;
+        const char *room, *words;
+    } kCases[] = {{1, {129.3f, 0.8f, 100}, "ReservedRoom_Boys", "changingRoom.boys"},
+                  {1, {-41, 0.3f, -8}, "ReservedRoom_Pine", "bath.men"},
+                  {0, {138.6f, 0.8f, 100}, "ReservedRoom_Girls", "changingRoom.girls"},
+                  {0, {-30, 0.3f, -8}, "ReservedRoom_Plum", "bath.women"}};
+    for (const auto& each : kCases) {
+        System().ChangeSelectCharacter(each.who, true);
+        Put(each.door, 180);
+        Walk(2);
+        EXPECT_EQ(System().messages->Subtitle(), Localize::FindKey(each.words));
+        EXPECT_FALSE(IsPlayerIn(each.room)) << each.words;
+    }
 }
 
 TEST_F(FollowingTest, AFriendHopsOntoAStageWithoutStepsAndOffAgain) {

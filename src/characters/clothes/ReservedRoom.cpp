@@ -2,29 +2,37 @@
 
 #include "actions/Carry.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
 #include "kit/characters/CharacterController.h"
 #include "persistence/texts/Localize.h"
 
-bool ReservedRoom::IsFor(const Object& who) const {
+#include <algorithm>
+
+const RoomForSome* FindRoomForSome(Vec3 place, bool withDoorstep) {
+    const Vec3 breast = place + Vec3{0, 1, 0}; // feet and ways are a hair below the floor
+    const auto* const found = std::ranges::find_if(kRoomsForSome, [&](const RoomForSome& room) {
+        return IsIn(room.name, breast) || (withDoorstep && IsIn(room.doorstep, breast));
+    });
+    return found == std::end(kRoomsForSome) ? nullptr : found;
+}
+
+bool IsFor(const RoomForSome& room, const Object& who) {
     const auto* status = who.Get<CharacterStatus>();
-    return !status || status->Sex == Sex;
+    return !status || status->Sex == room.sex;
 }
 
 void ReservedRoom::Entered(Object& player) {
     constexpr float kToldFor = 3.5f; // seconds
-    if (auto* hands = HoldHandsIKManager::Instance()) hands->EndHoldHands();
     const auto* carry = player.Get<Carry>();
     const Object* carried = carry && carry->m_Active ? carry->m_CarryObject.Get() : nullptr;
-    if (IsFor(player) && (!carried || IsFor(*carried))) return;
+    if (IsFor(Room, player) && (!carried || IsFor(Room, *carried))) return;
     // There first, so that whoever is carried is put down outside, too.
     auto& controller = *player.Get<CharacterController>();
     controller.SetPosition(Door->Position());
     controller.SetRotation(Door->Rotation());
     Warp(*Door);
-    System().messages->JimakuNewText(
-        Localize::FindKey(Sex == 0 ? "changingRoom.boys" : "changingRoom.girls"), kToldFor);
+    System().messages->JimakuNewText(Localize::FindKey(Room.words), kToldFor);
 }

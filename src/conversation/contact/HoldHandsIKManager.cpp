@@ -19,6 +19,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -129,7 +130,7 @@ bool HoldHandsIKManager::CanGoOn() const {
     const Vec3 way = leader_->Position() - partner_->Position();
     const bool falls = Does<Fall>(*leader_) && !isLeaping_;
     return leader_->tag == "Player" && Dot(way, way) < kTooFar && !falls && !IsBusy(*leader_) &&
-           !IsBusy(*partner_);
+           !IsBusy(*partner_) && !WaitsOutside(*partner_, *leader_, leader_->Position());
 }
 
 void HoldHandsIKManager::Frame() {

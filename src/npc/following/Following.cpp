@@ -29,19 +29,22 @@
 #include "npc/following/GuestBeds.h"
 #include "npc/following/JoiningIn.h"
 #include "npc/following/Pastimes.h"
+#include "npc/following/WaitsOutside.h"
 #include "npc/school/OwnClothes.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
 
-constexpr float kEase = 0.7f;                 // metres that the leader may go before it comes, too
-constexpr float kHaste = 1.2f, kFastest = 6;  // a second, and metres a second
-constexpr float kForesight = 0.7f;            // seconds
-constexpr float kThere = 0.2f, kMoved = 0.3f; // metres: from the goal, and that it has gone
-constexpr float kElbows = 0.8f;               // metres: nobody can be closer
-constexpr float kStands = 0.3f;               // metres a second
-constexpr float kTries = 1.2f, kHere = 1.5f;  // seconds, and metres: behind a table, say
-constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
+constexpr float kEase = 0.7f;                  // metres that the leader may go before it comes, too
+constexpr float kHaste = 1.2f, kFastest = 6;   // a second, and metres a second
+constexpr float kGains = 0.5f, kStroll = 1.3f; // metres a second: on who goes on, and who stands
+constexpr float kForesight = 0.7f;             // seconds
+constexpr float kThere = 0.2f, kMoved = 0.3f;  // metres: from the goal, and that it has gone
+constexpr float kElbows = 0.8f;                // metres, before the lens
+constexpr float kShoulders = 0.55f;            // metres: nobody can be closer
+constexpr float kStands = 0.3f;                // metres a second
+constexpr float kTries = 1.2f, kHere = 1.5f;   // seconds, and metres: behind a table, say
+constexpr float kTooClose = 0.5f, kBack = -0.6f; // metres, and the cosine from ahead
 constexpr float kFront = 0.2f;                   // that, too: before the lens
 constexpr float kHidden = 0.4f;                  // metres beside the line of sight
 constexpr float kLost = 35, kOutOfSight = 6;     // metres
@@ -78,10 +81,13 @@ float Away(const CharacterAI& ai) {
     return Distance(ai.object->Position(), ai.DefendCharacter->Position());
 }
 
-// At the leader's pace, and the further behind the faster.
+// At the leader's pace, and the further behind the faster: by as much as the player has chosen, but
+// nobody falls back for good.
 float SpeedFor(const CharacterAI& ai, float pace, float behind) {
-    const float least = ai.PaceAt(SettingManager::Chosen().FollowSpeed);
-    return std::min(std::max(least, pace) + kHaste * behind, kFastest);
+    const float chosen = SettingManager::Chosen().FollowSpeed,
+                share = chosen / Settings().FollowSpeed;
+    const float fastest = std::max({kFastest * share, std::min(pace + kGains, kFastest), kStroll});
+    return std::min(std::max(ai.PaceAt(chosen), pace) + kHaste * share * behind, fastest);
 }
 
 void GoTo(NavAgent& agent, Vec3 goal, float reach) {
@@ -187,7 +193,8 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
     if (place && HopsAfter(ai, *place)) return;
     const bool isCrowded = IsCrowded(ai);
-    const bool isThere = Away(ai) <= keeps + kThere && !isCrowded && (!place || StandsWell(ai)) &&
+    const float within = keeps < kElbows ? kThere / 2 : kThere;
+    const bool isThere = Away(ai) <= keeps + within && !isCrowded && (!place || StandsWell(ai)) &&
                          IsInTheSameRoom(ai);
     const bool isStuck = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
     // Between strangers it takes the nearest gap.
@@ -203,7 +210,7 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 goal = Game::Instance().navigation.Ray(*place, *place + pace * kForesight).end;
     ai.m_Agent->Speed = std::min(SpeedFor(ai, Length(pace), Distance(*place, here)),
                                  Distance(goal, here) / kForesight);
-    GoTo(*ai.m_Agent, goal, kThere);
+    GoTo(*ai.m_Agent, goal, within);
 }
 
 // Left behind by a ride or a journey, or stuck where nobody looks.
@@ -230,20 +237,10 @@ bool IsAsleep(const Object& who) {
     return sleep && sleep->m_Active;
 }
 
-// Outside, while others change or bathe: grown-ups, and boys where girls do. Grown-ups do so at a
-// pupil's home, too.
-bool WaitsAtDoor(const CharacterAI& ai, Vec3 place) {
-    constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
-                                      "ChangingRoom_Pool", "ChangingRoom_Bath"};
-    const Object &leader = *ai.DefendCharacter, &who = *ai.object;
-    const auto isThere = [&](const char* room) { return IsIn(room, place); };
-    if (KeepDistance(who, leader) && IsInAHome(place)) return true;
-    if (std::ranges::none_of(kRooms, isThere)) return false;
-    const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
-    return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
+bool StaysOutside(const CharacterAI& ai) {
+    const Object& leader = *ai.DefendCharacter;
+    return WaitsOutside(*ai.object, leader, leader.Position());
 }
-
-bool StaysOutside(const CharacterAI& ai) { return WaitsAtDoor(ai, ai.DefendCharacter->Position()); }
 
 // On its way there, before the door, and behind those who came first.
 std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 leader, float behind) {
@@ -254,7 +251,8 @@ std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 leader, float behind) 
         const float length = Distance(way[i], way[i - 1]);
         for (float back = 0; back < length; back += kStep) {
             const Vec3 place = Blend(way[i], way[i - 1], back / length);
-            if (!WaitsAtDoor(ai, place) && (behind -= kStep) < 0) return place;
+            if (!WaitsOutside(*ai.object, *ai.DefendCharacter, place) && (behind -= kStep) < 0)
+                return place;
         }
     }
     return {};
@@ -354,8 +352,9 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     // Closer for a picture, so that all are in it between the studio's panels.
-    const float keeps =
-        IsBeforeTheLens() ? kElbows : std::max(SettingManager::Chosen().FollowDistance, kElbows);
+    const float keeps = IsBeforeTheLens()
+                            ? kElbows
+                            : std::hypot(SettingManager::Chosen().FollowDistance, kShoulders);
     if (IsAtEase(ai)) {
         StandAbout(ai);
         return true;
@@ -382,7 +381,7 @@ void LineUp(const Object& leader) {
     for (const Object* companion : CompanionsOf(leader)) {
         auto* ai = companion->Get<CharacterAI>();
         if (!ai || ai->WaitMode || ai->isHoldHands || IsInterrupted(*ai) || Away(*ai) > kNear ||
-            !HasFreeHands(*companion) || WaitsAtDoor(*ai, leader.Position()))
+            !HasFreeHands(*companion) || StaysOutside(*ai))
             continue;
         const auto place = PlaceBeside(leader, *companion, kElbows);
         const auto ground = place ? Game::Instance().navigation.Nearest(*place, kStep) : place;

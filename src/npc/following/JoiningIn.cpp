@@ -17,6 +17,7 @@
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
 #include "npc/following/GuestBeds.h"
+#include "npc/following/WaitsOutside.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
 #include "vehicles/ramming/CarAttack.h"
@@ -122,7 +123,8 @@ bool SitsAlong(CharacterAI& ai) {
         GetUp(ai);
     } else if (ai.m_Sit->m_Active && IsInTheirWay(ai)) {
         GetUp(ai);
-    } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai) && IsInTheSameRoom(ai)) {
+    } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai) && IsInTheSameRoom(ai) &&
+               !WaitsOutside(*ai.object, *leader->object, leader->object->Position())) {
         SitObject* seat = SeatFor(ai, *leader->m_SitObject);
         if (seat) ai.NavMeshOFF();
         TakeSeat(ai, seat);

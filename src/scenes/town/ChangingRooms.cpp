@@ -29,10 +29,10 @@ void FitChangingRooms(const TownSite& site) {
         spot.Offer = offer;
         spot.ChildOK = true;
     }
-    for (const auto& [name, sex] : {std::pair{"ReservedRoom_Boys", 0}, {"ReservedRoom_Girls", 1}}) {
-        auto& room = site.Volume(name).Add<ReservedRoom>();
-        room.Sex = sex;
-        room.Door = site.Point(name);
+    for (const RoomForSome& its : kRoomsForSome) {
+        auto& room = site.Volume(its.name).Add<ReservedRoom>();
+        room.Room = its;
+        room.Door = site.Point(its.name);
     }
     site.Volume("ChangeCloth_Sento").Add<ChangeClothMobTrigger>().ClothType = Cloth::Yukata;
     site.Volume("ResetCloth_Sento").Add<ChangeClothMobTrigger>().ResetCloth = true;

@@ -1,0 +1,27 @@
+#include "npc/following/WaitsOutside.h"
+
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "characters/clothes/ReservedRoom.h"
+#include "core/places/TownMap.h"
+#include "npc/following/GuestBeds.h"
+
+namespace {
+
+bool AreAlike(const Object& one, const Object& other) {
+    const auto *its = one.Get<CharacterStatus>(), *theirs = other.Get<CharacterStatus>();
+    return !its || !theirs || its->Sex == theirs->Sex;
+}
+
+} // namespace
+
+// Grown-ups keep out wherever pupils change, and pupils where they do.
+bool WaitsOutside(const Object& who, const Object& leader, Vec3 place) {
+    const Vec3 breast = place + Vec3{0, 1, 0}; // feet and ways are a hair below the floor
+    if (KeepDistance(who, leader) && IsInAHome(breast)) return true;
+    const RoomForSome* room = FindRoomForSome(place, true);
+    if (room && !IsFor(*room, who)) return true;
+    const bool isAtPool = IsIn("ChangingRoom_Pool", breast); // one room, for all by turns
+    if (isAtPool && !AreAlike(who, leader)) return true;
+    return (room || isAtPool || IsIn("ChangingRoom_Bath", breast)) && !AreOfAge(who, leader);
+}
