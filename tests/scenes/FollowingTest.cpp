@@ -30,6 +30,7 @@
 #include "npc/Interruption.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/items/ItemManager.h"
 #include "props/shops/Purchase.h"
@@ -99,8 +100,8 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
                 Frames(30);
             }
             ASSERT_TRUE(guide.LeadTo(room.inside));
-            if (isCalled)
-                ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+            ASSERT_TRUE(!isCalled ||
+                        StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
             Frames(30 * 8);
             EXPECT_FALSE(IsIn(room.name, mate->Position() + Vec3{0, 1, 0}));
             EXPECT_TRUE(IsPlayerIn(room.name)) << "and she is let in";
@@ -127,6 +128,31 @@ TEST_F(FollowingTest, WhoeverIsPlayedIsShownOutOfTheRoomsOfOthers) {
         Walk(2);
         EXPECT_EQ(System().messages->Subtitle(), Localize::FindKey(each.words));
         EXPECT_FALSE(IsPlayerIn(each.room)) << each.words;
+    }
+}
+
+TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {
+    Settings& chosen = *SettingManager::Instance();
+    Ask("talk.Comeon", kYard, 90);
+    const auto comeFrom = [&](float behind, float seconds) {
+        Put(kYard + Vec3{15, 0, 0}, 90);
+        mind->MoveWithNavMesh(player->ToWorld({0, 0, -behind}));
+        Frames(int(30 * seconds));
+        return Apart();
+    };
+    float before = 15;
+    for (const float speed : {0.05f, 0.3f, 0.75f}) {
+        chosen.FollowSpeed = speed;
+        const float left = comeFrom(15, 1.5f);
+        EXPECT_LT(left, before - 1) << speed;
+        before = left;
+    }
+    before = 0.55f;
+    for (const float distance : {0.3f, 0.5f, 1.f, 1.5f}) {
+        chosen.FollowDistance = distance;
+        const float left = comeFrom(5, 5);
+        EXPECT_GT(left, before + 0.05f) << distance;
+        before = left;
     }
 }
 
