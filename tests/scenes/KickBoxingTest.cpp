@@ -4,6 +4,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "events/boxing/KickBoxingManager.h"
+#include "events/invaders/UFOMissionManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
@@ -61,6 +62,17 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     Frames(60);
     StepIn();
     EXPECT_TRUE(Fights(0));
+}
+
+TEST_F(KickBoxingTest, WhoeverIsOnAMissionHasNoTimeForIt) {
+    StepIn();
+    EXPECT_TRUE(Fights(0));
+    UFOMissionManager::Instance()->EventStart(2);
+    Frames(3);
+    EXPECT_FALSE(Fights(0));
+    Put(kDoor, -90);
+    StepIn();
+    EXPECT_FALSE(bout.EventBegined);
 }
 
 TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
