@@ -95,7 +95,7 @@ void Talker::LookAhead() {
 std::string Talker::Greeting(const std::string& usual) {
     constexpr float kOften = 0.4f; // they speak of old times
     const auto* status = object->Get<CharacterStatus>();
-    if (!status) return usual;
+    if (!status || hasNews_) return usual;
     const int today = System().clock->day();
     const bool isFirst = std::exchange(metOn_, today) != today;
     const bool isNew = !std::exchange(hasGreeted_, true);
@@ -107,6 +107,14 @@ std::string Talker::Greeting(const std::string& usual) {
     const bool isEcho = hearsay::IsEcho(*object, usual);
     if (words.empty() && (!isNew || isEcho)) words = Phrases::Draw(*status, "talk");
     return words.empty() ? usual : words;
+}
+
+void Talker::GreetWith(const std::string& words, bool isNews) {
+    auto* voice = object->Get<ChatEvent>();
+    if (!voice) return;
+    voice->str_Aisatu = voice->str_AisatuBU = words;
+    hasNews_ = isNews;
+    if (isNews) voice->isSaw = false;
 }
 
 const char* Talker::HearPraise(const std::string& praise) {

@@ -24,6 +24,8 @@ public:
     // What it says to the player who comes by: its greeting, and after that something new. Friends
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
+    // From now on. News are told to whoever comes by, met before or not, friend or stranger.
+    void GreetWith(const std::string& words, bool isNews = true);
     const char* HearPraise(const std::string& praise); // the occasion of the answer
     void NoteQuestion(const std::string& topic);
     bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
@@ -38,7 +40,7 @@ private:
 
     std::string next_, secret_;
     float toRead_ = 0; // seconds, of the last answer
-    bool hasGreeted_ = false;
+    bool hasGreeted_ = false, hasNews_ = false;
     int metOn_ = -1;                    // day
     std::map<std::string, int> praise_; // how often it has heard it
     int praisedOn_ = -1, praisedToday_ = 0;

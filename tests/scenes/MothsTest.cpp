@@ -2,6 +2,7 @@
 #include "TownLife.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "events/moths/GaAI_GotoPoints.h"
 #include "kit/characters/Health.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr Vec3 kAisle{-13.5f, 0.12f, -21}, kSchool{60, 0, 100};
+constexpr Vec3 kAisle{-13.5f, 0.12f, -21}, kCounter{-16.3f, 0.12f, -24}, kSchool{60, 0, 100};
 
 class MothsTest : public TownLifeTest {
 protected:
@@ -53,6 +54,24 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     Be(15.6, 1);
     Frames(60);
     EXPECT_TRUE(Moths().empty()) << "they never come again";
+}
+
+TEST_F(MothsTest, TheClerkComplainsAlsoToWhoeverSheHasGreetedBefore) {
+    const auto welcome = [&] {
+        Put(kSchool, 0);
+        Frames(30 * 16); // nobody greets all the time
+        Put(kCounter, -90);
+        Frames(30);
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == clerk) return bubble.ChatText;
+        return std::string();
+    };
+    const std::string complaint = Localize::FindChat("ガがいっぱいで大変！");
+    Be(15);
+    EXPECT_NE(welcome(), complaint);
+    Be(15.6);
+    EXPECT_EQ(welcome(), complaint);
+    EXPECT_EQ(welcome(), complaint) << "with each visit";
 }
 
 TEST_F(MothsTest, TheBeatenDropToTheFloorAndAreGoneSoon) {

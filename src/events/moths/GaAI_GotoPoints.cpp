@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
@@ -50,12 +51,20 @@ const Ref<Object>& GaAI_GotoPoints::AnyPoint(bool onWall) const {
 
 Routine GaAI_GotoPoints::CharacterShow() {
     MindShop(false);
-    if (Clerk) AisatuBU = Clerk->Get<ChatEvent>()->str_AisatuBU;
-    Greet("ガがいっぱいで大変！");
+    if (Clerk) Complain();
     for (int i = 0; i <= Max; ++i) {
         AddMoth(GaObj->Position() + Vec3{0, 0, kApart * float(i)});
         co_await Seconds(1);
     }
+}
+
+// Whoever is in the shop already hears it at once.
+void GaAI_GotoPoints::Complain() {
+    const ChatEvent& voice = *Clerk->Get<ChatEvent>();
+    AisatuBU = voice.str_AisatuBU;
+    const bool hasCustomer = voice.isSaw;
+    Talker::Of(*Clerk).GreetWith("ガがいっぱいで大変！");
+    if (hasCustomer) Troupe::SpeakUp(*Clerk);
 }
 
 void GaAI_GotoPoints::AddMoth(Vec3 at) {
@@ -79,9 +88,8 @@ void GaAI_GotoPoints::MindShop(bool minds) {
         if (things) things->SetEnabled(minds);
 }
 
-void GaAI_GotoPoints::Greet(const std::string& words) const {
-    if (auto* voice = Clerk ? Clerk->Get<ChatEvent>() : nullptr)
-        voice->str_Aisatu = voice->str_AisatuBU = words;
+void GaAI_GotoPoints::AisatuResetInvoke() {
+    if (Clerk) Talker::Of(*Clerk).GreetWith(AisatuBU, false);
 }
 
 void GaAI_GotoPoints::Won() {

@@ -28,8 +28,8 @@ protected:
 private:
     void AddMoth(Vec3 at);
     void MindShop(bool minds);
-    void Greet(const std::string& words) const;
-    void AisatuResetInvoke() { Greet(AisatuBU); }
+    void Complain();
+    void AisatuResetInvoke();
 
     std::string AisatuBU; // the clerk's own greeting
 };

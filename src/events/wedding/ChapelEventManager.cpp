@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "engine/Game.h"
 #include "events/wedding/ChapelBellFallTriger.h"
 #include "kit/characters/items/Impact.h"
@@ -147,7 +148,7 @@ void ChapelEventManager::ResetCharacter() {
                   {*Hanamuko, *PosMuko, "二人の愛は、誰にも邪魔させない！"}};
     for (const auto& [who, place, words] : couple) {
         who.Get<CharacterRespawner>()->SpawnLocal(place.Position(), place.Rotation());
-        SetGreeting(who, words);
+        Talker::Of(who).GreetWith(words);
         ShowEffect("Effect/Confetti", place.Position() + Vec3{0, 2, 0}, {0, 1, 0});
     }
     cast.GetUp();

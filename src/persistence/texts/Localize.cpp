@@ -104,7 +104,11 @@ std::string Localize::AsPlainText(std::string typed) {
 std::string Localize::GetName(const CharacterRecord& who) {
     if (who.NameChange) return AsPlainText(who.Name);
     const Localize* self = Instance();
-    if (!self || who.ID < 1 || !self->names_.contains(who.ID)) return FindName(who.Name);
+    if (!self || who.ID < 1 || !self->names_.contains(who.ID)) {
+        // Several of one name have a number each.
+        const size_t number = who.Name.find_last_not_of("0123456789") + 1;
+        return FindName(Key(who.Name).substr(0, number)) + who.Name.substr(number);
+    }
     const Word& name = self->names_.at(who.ID);
     return IsJapanese() ? name.Japanese : name.English;
 }

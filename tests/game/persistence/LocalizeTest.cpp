@@ -41,6 +41,8 @@ TEST_F(LocalizeTest, NamesFollowTheLanguageUnlessThePlayerChoseThem) {
     CharacterRecord passerby;
     passerby.Name = "Sanpo Inukaino";
     EXPECT_EQ(Localize::GetName(passerby), "犬飼野 散歩") << "without an ID";
+    passerby.Name = "Dancing Bear Blue3";
+    EXPECT_EQ(Localize::GetName(passerby), "おどるベア・あお3") << "the third of that name";
 }
 
 TEST_F(LocalizeTest, KeysAreNamedForTheDeviceUsedLast) {
