@@ -12,6 +12,7 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/flight/Fly.h"
 
 namespace {
 
@@ -200,6 +201,11 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     RunThrough("TrophyTrigger.marathon");
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
     dress("Gym");
+    Press("JetPack");
+    ASSERT_TRUE(Player().Get<Fly>()->m_Active);
+    RunThrough("TrophyTrigger.marathon");
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon)) << "in flight";
+    Press("JetPack");
     RunThrough("TrophyTrigger.marathon");
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
     dress("Ballet");

@@ -2,18 +2,21 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
+#include "vehicles/flight/Fly.h"
 
 void TrophyTrigger::Entered(Object& player) {
-    if (System().controls->CurrentLayout() != Layout::Adventure) return; // not on foot
+    if (IsAway(player) || System().controls->CurrentLayout() != Layout::Adventure) return;
     if (m_trophy == Trophy::ID::Jugyou_Taiiku_Marathon) Run(player);
     if (m_trophy == Trophy::ID::Jugyou_Taiiku_Ballet) Dance(player);
 }
 
 void TrophyTrigger::Run(const Object& player) const {
+    if (player.Get<Fly>()->m_Active) return;
     if (System().clock->GameTime() >= At(8, 30) && kGymClothes.IsWornBy(player))
         TrophyManager::Instance()->MissionClear(m_trophy);
 }

@@ -1,4 +1,4 @@
-// Ground on which a lesson's trophy is won by whoever has come in the right clothes.
+// Ground on which a lesson's trophy is won by whoever has come on foot, in the right clothes.
 #pragma once
 
 #include "core/places/PlayerTrigger.h"

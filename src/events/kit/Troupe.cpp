@@ -129,7 +129,9 @@ void Troupe::KeepBusy(std::span<const char* const> states) const {
     }
 }
 
-bool Troupe::HasFallen() const { return !foes_.empty() && Fallen() == int(foes_.size()); }
+bool Troupe::HasFallen() const {
+    return !hasDeserters_ && !foes_.empty() && Fallen() == int(foes_.size());
+}
 
 int Troupe::Fallen() const { return int(std::ranges::count_if(foes_, IsDown)); }
 
@@ -163,8 +165,11 @@ void Troupe::Leave() {
 }
 
 bool Troupe::LeaveUnseen() {
-    for (Ref<Object>& member : members)
-        if (member && !IsSeen(member)) std::exchange(member, nullptr)->Destroy();
+    for (Ref<Object>& member : members) {
+        if (!member || IsSeen(member)) continue;
+        if (!IsDown(member) && std::erase(foes_, member) > 0) hasDeserters_ = true;
+        std::exchange(member, nullptr)->Destroy();
+    }
     if (IsInView()) return false;
     Leave();
     return true;

@@ -27,7 +27,9 @@ public:
     // states.
     void KeepBusy(std::span<const char* const> states) const;
 
-    bool HasFallen() const; // everybody who must; whoever has vanished, too. Without any: no
+    // Everybody who must, and whoever has vanished; not if one has left undefeated. Without any:
+    // no.
+    bool HasFallen() const;
     int Fallen() const;
     bool IsFighting() const;
     bool IsInView() const; // one of them at least
@@ -37,6 +39,7 @@ public:
 
 private:
     std::vector<Ref<Object>> foes_;
+    bool hasDeserters_ = false; // foes who have left on their feet
     std::set<std::string> kinds_;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/Game.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
+#include "npc/IsRendered.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -97,6 +98,22 @@ TEST_F(TimedEventTest, IsWonWhenAllHaveComeAndFallen) {
     BeatAll();
     EXPECT_EQ(fair.won, 1);
     EXPECT_TRUE(HasTrophy());
+}
+
+TEST_F(TimedEventTest, WhoeverLeavesOnTheirFeetHasNotBeenBeaten) {
+    for (const bool isLastOneBeaten : {false, true}) {
+        At(19, isLastOneBeaten);
+        Frames(120);
+        std::vector<Ref<Object>>& clowns = fair.cast.members;
+        ASSERT_EQ(clowns.size(), 3u);
+        clowns[0]->Add<IsRendered>()._isRendered = true; // the player looks at this one
+        clowns[0]->Get<Health>()->InstantDeath();
+        clowns[1]->Get<Health>()->InstantDeath();
+        if (isLastOneBeaten) clowns[2]->Get<Health>()->InstantDeath();
+        EXPECT_FALSE(fair.cast.LeaveUnseen());
+        Frames(1);
+        EXPECT_EQ(fair.cast.HasFallen(), isLastOneBeaten);
+    }
 }
 
 TEST_F(TimedEventTest, IsCalledOffInTheMiddle) {
