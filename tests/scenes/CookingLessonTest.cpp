@@ -52,6 +52,7 @@ protected:
             return mind.isRoom == Room::Kateika && !mind.WillDestroyObj.empty();
         }));
     }
+    bool IsTableLaid() const { return kitchen.KnifeFork.front()->IsOwnActive(); }
     static bool HasTrophy() {
         return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Ankou);
     }
@@ -92,7 +93,26 @@ TEST_F(CookingLessonTest, ClassEatsInTimeThoughNobodyHelps) {
     EXPECT_EQ(Alive(), 0);
     EXPECT_FALSE(HasTrophy());
     EXPECT_GE(Eaters(), 8);
-    EXPECT_FALSE(kitchen.KnifeFork.front()->IsOwnActive());
+    EXPECT_FALSE(IsTableLaid());
+}
+
+TEST_F(CookingLessonTest, TheClassWaitsForWhoeverIsStillAfterTheFish) {
+    GoToLesson();
+    for (const double hour : {At(9, 16), At(9, 34)}) { // mealtime, and after the lesson
+        WaitUntil(hour);
+        EXPECT_GT(Alive(), 0);
+        EXPECT_TRUE(IsTableLaid());
+    }
+    for (const Ref<Object>& fish : kitchen.Ankous) fish->Get<Health>()->Damage({.amount = 100});
+    Frames(5);
+    EXPECT_TRUE(HasTrophy());
+    GoToLesson(kDoor, At(13, 10));
+    WaitUntil(At(13, 42));
+    EXPECT_TRUE(IsTableLaid());
+    Put(kStreet, 0);
+    WaitUntil(At(13, 46));
+    EXPECT_EQ(Alive(), 0) << "the player has left it to others";
+    EXPECT_FALSE(IsTableLaid()) << "they eat";
 }
 
 TEST_F(CookingLessonTest, WhoComesLateEatsWithTheClass) {

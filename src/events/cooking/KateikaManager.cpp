@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "events/cooking/AnkouAI.h"
 #include "kit/characters/Health.h"
@@ -41,6 +42,12 @@ bool KateikaManager::CheckClear(EventName ename) {
         return false;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Ankou);
     return AnkouClearFlag = true;
+}
+
+bool KateikaManager::IsPlayerAtWork() const {
+    const auto isAbout = [](const Ref<Object>& fish) { return !fish->Get<AnkouAI>()->isDie; };
+    return std::ranges::any_of(Ankous, isAbout) &&
+           IsPlayerIn(NameOf(Trophy::ID::Jugyou_Kateika_Ankou));
 }
 
 bool KateikaManager::IsMealtimeAt(Vec3 place) {

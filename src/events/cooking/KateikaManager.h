@@ -18,6 +18,7 @@ public:
     void AnkouLifeReset();
     void AnkouCookSet();
     bool CheckClear(EventName ename); // one has been beaten
+    bool IsPlayerAtWork() const;      // in the kitchen, and not all of them are
     void KnifeForkVisible(bool bl);
     static bool IsMealtimeAt(Vec3 place); // the class there eats what it has cooked
 

@@ -42,8 +42,15 @@ Then AwaitFish(CharacterAI& /*ai*/) {
     return kitchen && !kitchen->AnkouClearFlag ? Then::Stay : Then::GoOn;
 }
 
-Then LayOutFish(CharacterAI& /*teacher*/) {
-    if (auto* kitchen = KateikaManager::Instance()) kitchen->AnkouCookSet();
+// The class waits for whoever is still after them, and she says so.
+Then LayOutFish(CharacterAI& teacher) {
+    auto* kitchen = KateikaManager::Instance();
+    if (!kitchen) return Then::GoOn;
+    if (kitchen->IsPlayerAtWork()) {
+        Talk(teacher);
+        return Then::Stay;
+    }
+    kitchen->AnkouCookSet();
     return Then::GoOn;
 }
 
