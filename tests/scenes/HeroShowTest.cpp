@@ -67,6 +67,22 @@ TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
     EXPECT_TRUE(show.RangerYellow->Get<CharacterAI>()->isAttacker());
 }
 
+TEST_F(HeroShowTest, SheRunsFromNoFightAndGoesNowhereAlone) {
+    Come("Mon 17:05");
+    player.Get<Health>()->m_Muteki = true;
+    const Vec3 place = show.RangerWhite->Position();
+    for (const Ref<Object>& one : show.Enemy.members) {
+        one->Get<Health>()->Damage({.amount = 5, .position = one->Position(), .attacker = &player});
+        Frames(30);
+    }
+    EXPECT_GT(Angry(), 0);
+    Live(10);
+    EXPECT_LT(Distance(show.RangerWhite->Position(), place), 5);
+    show.RangerWhite->Get<CharacterController>()->SetPosition({exit.x, 0, exit.z});
+    Frames(30);
+    EXPECT_FALSE(HasWon()) << "nobody has brought her there";
+}
+
 TEST_F(HeroShowTest, SheCanBeCarriedThereAndAnybodyElseDoesNotCount) {
     Come("Mon 17:05");
     auto& carry = *player.Get<Carry>();

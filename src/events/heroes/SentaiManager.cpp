@@ -1,6 +1,7 @@
 #include "events/heroes/SentaiManager.h"
 
 #include "actions/Carry.h"
+#include "actions/Companions.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -24,6 +25,7 @@ namespace {
 constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow (Mob)",
                      *kUnderling = "taitsu";
 constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6;  // seconds
+constexpr float kGlance = 0.3f;                          // seconds: before she can set out
 constexpr float kReads = 6;                              // seconds
 constexpr float kPause = -1.5f;                          // seconds, compared to other people's
 constexpr float kStalls = 20, kFarHeard = 20, kLawn = 5; // metres
@@ -76,6 +78,13 @@ Routine SentaiManager::CharacterShow() {
     }
     Every(kAct, kAct, &SentaiManager::Perform);
     Every(kAct, kAct, &SentaiManager::StayInPark);
+    Every(kGlance, kGlance, &SentaiManager::Cower);
+}
+
+// Whoever has lost her way has nowhere to run, and hides where she is.
+void SentaiManager::Cower() {
+    auto* mind = RangerWhite ? RangerWhite->Get<CharacterAI>() : nullptr;
+    if (mind && mind->isMoveMode == MoveMode::Runaway) mind->Agent_Target = RangerWhite;
 }
 
 // Wherever the lost one goes. Before that nobody stands in the way of whoever wants to ask her.
@@ -189,5 +198,6 @@ void SentaiMaigoExitTrigger::Entered(Object& player) {
 void SentaiMaigoExitTrigger::TriggerEnter(Collider& other) {
     const auto* visitor = PasserBy<CharacterAI>(other);
     auto* show = SentaiManager::Instance();
-    if (visitor && visitor->object == show->RangerWhite) show->FindExit(*visitor->object);
+    const bool isLed = visitor && IsCompanionOf(*System().m_Character, *visitor->object);
+    if (isLed && visitor->object == show->RangerWhite) show->FindExit(*visitor->object);
 }

@@ -27,6 +27,7 @@ private:
     void Accompany(const Ref<Object>& who) const;
     bool HasStrayed() const;
     void StayInPark();
+    void Cower();
     void TakeLeave();
     void Perform();
     void ShowExit(); // to whoever leads her
