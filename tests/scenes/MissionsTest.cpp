@@ -214,7 +214,12 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
         Put(PointNamed("warp.beach").Position(), 0);
         EXPECT_TRUE(tag.IsRunning()) << "whoever gets up far away may come back";
     }
-    Put({-8, 0, -50}, 0);
+    Frames(30 * 121);
+    EXPECT_FALSE(tag.IsRunning()) << "but the bears do not wait all night";
+    talk();
+    Click("answer1");
+    Frames(60);
+    ASSERT_TRUE(tag.IsRunning());
     Put(PointNamed("warp.beach").Position(), 0);
     EXPECT_FALSE(tag.IsRunning());
     EXPECT_FALSE(CanClick("collection"));

@@ -1,10 +1,12 @@
 #include "events/tag/KinkaiManager.h"
 
 #include "actions/CharacterRespawner.h"
+#include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
+#include "engine/Game.h"
 #include "events/kit/GetTriggerCollection.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -25,9 +27,10 @@ constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
 constexpr float kSize = 3, kAbove = 0.6f; // of a bar: it is to be seen from afar
-constexpr float kLeaves = 30; // metres from the park: whoever goes that far plays no more
-constexpr float kDazed = 60;  // seconds, of a guard
-constexpr float kTough = 10;  // health of a guard, and as much with each level
+constexpr float kLeaves = 30;    // metres from the park: whoever goes that far plays no more
+constexpr float kPatience = 120; // seconds, for whoever has got up elsewhere after a fall
+constexpr float kDazed = 60;     // seconds, of a guard
+constexpr float kTough = 10;     // health of a guard, and as much with each level
 
 struct Group {
     const char* name;
@@ -67,10 +70,12 @@ void KinkaiManager::StartMakeObj() {
 void KinkaiManager::Frame() {
     Mission::Frame();
     if (!IsRunning()) return;
+    const Object& player = *System().m_Character;
     const float away = FromPark(System().cPos);
-    const bool isUp = System().m_Character->Get<Health>()->IsAlive();
+    const bool isUp = player.Get<Health>()->IsAlive();
     isThere_ = isUp && (isThere_ || away == 0);
-    if (isThere_ && away > kLeaves) GiveUp();
+    waited_ = isUp && away > kLeaves ? waited_ + Game::Instance().time.Delta : 0;
+    if (waited_ > 0 && (isThere_ || waited_ > kPatience || player.Get<Sleep>()->m_Active)) GiveUp();
 }
 
 void KinkaiManager::AllCounted() {

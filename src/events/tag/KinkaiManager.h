@@ -25,6 +25,7 @@ private:
     void AddGuard(Object& at);
 
     bool isThere_ = false; // whoever gets up elsewhere after a fall may come back
+    float waited_ = 0;     // seconds, for them
 };
 
 // Where the game takes place: it begins as soon as somebody there has agreed.
