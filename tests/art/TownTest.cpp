@@ -69,6 +69,106 @@ void NoHoles(const Plan& plan, const Town& t) {
     EXPECT_EQ(holes, 0);
 }
 
+// All of the ground that one stands on or walks against.
+class Body {
+public:
+    using Triangle = std::array<Vec3, 3>;
+
+    explicit Body(const Town& t) {
+        for (const town::Collider& c : t.colliders) {
+            if (c.kind != town::Collider::Surface || c.layer != Layer::Ground) continue;
+            const SurfaceMesh& s = t.surfaces[c.surface];
+            for (size_t i = 0; i + 2 < s.triangles.size(); i += 3)
+                Add({s.points[s.triangles[i]], s.points[s.triangles[i + 1]],
+                     s.points[s.triangles[i + 2]]});
+        }
+    }
+    const std::vector<Triangle>& All() const { return all_; }
+    // The highest spot that is not above `top`.
+    float Below(float x, float top, float z) const {
+        float best = kNothing;
+        for (const size_t i : At(x, z)) {
+            const auto& [a, b, c] = all_[i];
+            const Vec3 n = Cross(b - a, c - a);
+            if (n.y <= 1e-6f || !Holds(all_[i], x, z)) continue;
+            const float y = a.y - ((x - a.x) * n.x + (z - a.z) * n.z) / n.y;
+            if (y <= top) best = std::max(best, y);
+        }
+        return best;
+    }
+    bool Stops(Vec3 from, Vec3 to) const {
+        const Vec3 way = to - from;
+        return std::ranges::any_of(At(from.x, from.z), [&](size_t i) {
+            const auto& [a, b, c] = all_[i];
+            const Vec3 n = Cross(b - a, c - a);
+            const float toward = Dot(way, n), t = Dot(a - from, n) / toward;
+            if (std::abs(toward) < 1e-9f || t < 0 || t > 1) return false;
+            const Vec3 at = from + way * t;
+            const float u = Dot(Cross(b - a, at - a), n), v = Dot(Cross(c - b, at - b), n),
+                        w = Dot(Cross(a - c, at - c), n), e = -1e-2f * Dot(n, n);
+            return u >= e && v >= e && w >= e;
+        });
+    }
+    static constexpr float kNothing = -1e9f;
+
+private:
+    static int Square(float v) { return int(std::floor(v / 5)); }
+    static bool Holds(const Triangle& t, float x, float z) {
+        const auto side = [&](Vec3 a, Vec3 b) {
+            return (b.x - a.x) * (z - a.z) - (b.z - a.z) * (x - a.x);
+        };
+        return std::max({side(t[0], t[1]), side(t[1], t[2]), side(t[2], t[0])}) <= 2e-3f;
+    }
+    void Add(const Triangle& t) {
+        const Vec3 lo = Min(Min(t[0], t[1]), t[2]), hi = Max(Max(t[0], t[1]), t[2]);
+        for (int x = Square(lo.x - 0.1f); x <= Square(hi.x + 0.1f); ++x)
+            for (int z = Square(lo.z - 0.1f); z <= Square(hi.z + 0.1f); ++z)
+                squares_[{x, z}].push_back(all_.size());
+        all_.push_back(t);
+    }
+    const std::vector<size_t>& At(float x, float z) const {
+        static const std::vector<size_t> kNone;
+        const auto found = squares_.find({Square(x), Square(z)});
+        return found == squares_.end() ? kNone : found->second;
+    }
+    std::vector<Triangle> all_;
+    std::map<std::pair<int, int>, std::vector<size_t>> squares_;
+};
+
+// Wherever the ground ends above the next piece, a wall leads down: nobody gets in below the land.
+void NoOpenEdges(const Plan& plan, const Town& t) {
+    constexpr float kApart = 0.7f, kOut = 0.03f, kBody = 0.6f;  // metres
+    constexpr float kDeep = 8, kHeights[] = {0.1f, 0.5f, 0.9f}; // times kOut, shares
+    const Body body(t);
+    int open = 0;
+    for (const Body::Triangle& piece : body.All()) {
+        if (Normalize(Cross(piece[1] - piece[0], piece[2] - piece[0])).y < 0.3f) continue;
+        for (size_t v = 0; v < 3; ++v) {
+            const Vec3 from = piece[v], way = piece[(v + 1) % 3] - from;
+            const float length = std::hypot(way.x, way.z);
+            if (length < 0.1f) continue;
+            const Vec3 out = Vec3{-way.z, 0, way.x} / length * kOut;
+            const int steps = int(length / kApart) + 1;
+            for (int i = 0; i < steps; ++i) {
+                const Vec3 edge = from + way * ((float(i) + 0.5f) / float(steps)),
+                           beside = edge + out;
+                if (!plan.bounds.Grown(-1).Has(beside.x, beside.z)) continue;
+                const float foot = body.Below(beside.x, edge.y + kBody, beside.z);
+                if (foot == Body::kNothing || foot > edge.y - kBody) continue;
+                const bool isClosed = std::ranges::all_of(kHeights, [&](float share) {
+                    const float y = edge.y + (foot - edge.y) * share;
+                    return body.Stops({beside.x, y, beside.z},
+                                      {edge.x - out.x * kDeep, y, edge.z - out.z * kDeep});
+                });
+                if (!isClosed && ++open <= 8)
+                    ADD_FAILURE() << "one gets in below the land at " << beside.x << ' ' << edge.y
+                                  << ' ' << beside.z;
+            }
+        }
+    }
+    EXPECT_EQ(open, 0);
+}
+
 struct Nearest {
     float away = 1e9f, height = 0;
 };
@@ -233,6 +333,7 @@ TEST(TownSlow, IsWhole) {
     EXPECT_LE(t.Triangles(), 3'080'000u);
     NothingInTheWay(plan, t);
     NoHoles(plan, t);
+    NoOpenEdges(plan, t);
     NoGapsInBridges(plan, t);
     NoFlicker(t);
 }

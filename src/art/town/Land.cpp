@@ -733,22 +733,26 @@ Color Land::Grass(float x, float z, float y) const {
     return c;
 }
 
-// Where a road pulls a corner of open land up, the next piece may not go along: this hides the gap.
-void Land::Hem(const Poly& piece, const float* heights, Mesh& out) const {
+// Where a road pulls a corner of open land up, the next piece may not go along: this closes the
+// gap.
+void Land::Hem(const Poly& piece, const float* heights, Mesh& out, SurfaceMesh& body) const {
     const auto top = [&](int v) { return Vec3{piece.p[v].x, heights[v] - 0.002f, piece.p[v].y}; };
     const auto lift = [&](int v) { return heights[v] - RasterHeight(piece.p[v].x, piece.p[v].y); };
     for (int v = 0; v < piece.n; ++v) {
         const int w = (v + 1) % piece.n;
         const Vec3 down{0, std::max(lift(v), lift(w)), 0};
-        if (down.y < (std::min(lift(v), lift(w)) > 0.01f ? 1.5f : 0.25f)) continue;
+        if (down.y < 0.25f) continue;
         const Vec3 in = Normalize(Cross(top(w) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
-        const uint32_t first = uint32_t(out.vertices.size());
+        const uint32_t first = uint32_t(out.vertices.size()), stop = uint32_t(body.points.size());
         out.surface = kLawn;
-        for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in})
+        for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in}) {
             out.Put(p, {0, 1, 0}, Grass(p.x, p.z, p.y));
+            body.points.push_back(p);
+        }
         out.surface = Surface::Matt;
         out.Tri(first, first + 1, first + 2);
         out.Tri(first, first + 2, first + 3);
+        for (const uint32_t i : {0, 1, 2, 0, 2, 3}) body.triangles.push_back(stop + i);
     }
 }
 
@@ -778,7 +782,6 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
     }
     for (const Poly& p : rest) pieces.push_back({p, nullptr});
 
-    const bool even = pieces.size() == 1;
     for (const Piece& piece : pieces) {
         // to walk on
         const uint32_t first = uint32_t(body.points.size());
@@ -847,9 +850,8 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
             left.swap(next);
         }
         for (const Poly& p : left) show(p, 0, true);
-        if (piece.form ? piece.form->rule == RoadRule : !even) Hem(piece.poly, y, out);
+        if (!piece.form || piece.form->rule == RoadRule) Hem(piece.poly, y, out, body);
         // walls where the neighbour lies lower
-        if (even && !piece.form) continue;
         const Vec2 mid = piece.poly.Middle();
         for (int v = 0; v < piece.poly.n; ++v) {
             const int w = (v + 1) % piece.poly.n;

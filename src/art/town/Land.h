@@ -89,7 +89,7 @@ private:
     const Form* FormAt(float x, float z) const;
     Color Grass(float x, float z, float y) const;
     Color Worn(const Road& path, Vec3 at) const;
-    void Hem(const Poly& piece, const float* heights, Mesh& out) const;
+    void Hem(const Poly& piece, const float* heights, Mesh& out, SurfaceMesh& body) const;
     size_t Bin(float x, float z) const;
 };
 
