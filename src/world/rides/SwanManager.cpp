@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr Bounds kNear{{-263, 7.5f, -193}, {-110, 1e6f, -20.4f}};
+constexpr Bounds kNear{{-263, 5.5f, -193}, {-110, 1e6f, -20.4f}}; // from the bed of the pond up
 
 bool IsTaken(const Object& boat) {
     const std::vector<SitObject*> seats = boat.GetAllBelow<SitObject>(Among::All);
@@ -24,7 +24,8 @@ void SwanManager::Created() {
 void SwanManager::Check() { kNear.Has(System().cPos) ? SwanShow() : SwanHide(); }
 
 void SwanManager::SwanShow() {
-    if (!SwanS.back()->IsOwnActive()) Start(Launch());
+    if (!std::ranges::all_of(SwanS, [](auto& boat) { return boat->IsOwnActive(); }))
+        Start(Launch());
 }
 
 Routine SwanManager::Launch() {
@@ -35,7 +36,6 @@ Routine SwanManager::Launch() {
 }
 
 void SwanManager::SwanHide() {
-    if (!SwanS.front()->IsOwnActive()) return;
     for (const Ref<Object>& boat : SwanS)
-        if (!IsTaken(*boat)) boat->SetActive(false);
+        if (boat->IsOwnActive() && !IsTaken(*boat)) boat->SetActive(false);
 }
