@@ -3,6 +3,7 @@
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/ModelKinds.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
@@ -17,6 +18,8 @@
 
 const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"BodyChanged", &CharacterStatus::BodyChanged},
+    {"CameOff", [](Component& component,
+                   const std::string&) { TakeOwnScale(static_cast<CharacterStatus&>(component)); }},
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
@@ -172,6 +175,7 @@ void CharacterStatus::CopySize(const CharacterStatus& cst) {
     isBig = cst.isBig;
     isBigFace1 = cst.isBigFace1;
     isBigFace2 = cst.isBigFace2;
+    ChangeSizeScale = cst.ChangeSizeScale;
     ChangeFaceScale = cst.ChangeFaceScale;
     // A body that comes to somebody shrunk must not take that for its normal size.
     OriginalSize = cst.OriginalSize;

@@ -7,6 +7,7 @@
 #include "actions/combat/ImpulseCollider.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/trophies/TrophyManager.h"
@@ -26,7 +27,6 @@ constexpr float kAboutNormal = 0.1f;
 constexpr float kWearsOff = 180;          // seconds
 constexpr float kShrinks = 1, kGrows = 2; // of its normal size, a second
 constexpr float kBigHead = 4, kHugeHead = 12;
-constexpr float kLittleBoy = 0.65f, kLittleGirl = 0.7f, kSturdy = 1.1f; // of the usual size
 
 // How somebody of that size moves: metres a second, and kilograms.
 struct Manner {
@@ -82,8 +82,7 @@ void CharacterStatus::RegainSizeLater() {
 }
 
 void CharacterStatus::RegainSize() {
-    const bool isCarried = object->Parent() && object->Parent()->GetAbove<CharacterStatus>();
-    if (isCarried) return RegainSizeLater();
+    if (IsOnSomebody(*object)) return RegainSizeLater();
     if (isSmall || SmallFlag) return ChangeSizeBig(false);
     if (isBig || BigFlag) ChangeSizeSmall();
 }
@@ -92,7 +91,8 @@ void CharacterStatus::ShareSize() const {
     const auto* carry = object->Get<Carry>();
     if (!carry || !carry->m_Active || !carry->m_CarryObject) return;
     auto& other = *Ref(carry->m_CarryObject->Get<CharacterStatus>());
-    other.ChangeSizeScale = isSmall || isBig ? ChangeSizeScale : other.OriginalSize;
+    const bool isUsual = isSmall == isBig || (isBig ? other.isSmall : other.isBig);
+    other.ChangeSizeScale = isUsual ? other.OriginalSize : ChangeSizeScale;
     other.TakeSize();
     other.RegainSizeLater();
 }
@@ -110,9 +110,8 @@ void CharacterStatus::ChangeBodySize(bool child) {
     if (beChild == child || isChild || isAnimal || (child && !isUsual)) return;
     if (auto* carry = object->Get<Carry>(); carry && carry->m_Active) carry->StopAbility();
     beChild = child;
-    const float size = !child ? 1 : Sex == 0 ? kLittleBoy : kLittleGirl;
-    if (isUsual)
-        object->SetLocalScale(Vec3{child ? size * kSturdy : size, size, size} * OriginalSize);
+    if (isUsual) object->SetLocalScale(OwnScaleOf(*this));
+    const float size = child ? OwnScaleOf(*this).y / OriginalSize : 1;
     ShapeBody();
     auto* sit = object->Get<Sit>();
     if (sit && m_Animator) sit->SetHeight(HeightTypeOf(m_Animator->BodySize * size));
@@ -138,8 +137,11 @@ void CharacterStatus::ChangeSize() {
         part.SetLocalScale(Approach(part.LocalScale().y, goal, speed * seconds));
         return part.LocalScale().y == goal;
     };
-    if ((SmallFlag || BigFlag) && approach(*object, ChangeSizeScale, SmallFlag ? kShrinks : kGrows))
+    if ((SmallFlag || BigFlag) &&
+        approach(*object, ChangeSizeScale, SmallFlag ? kShrinks : kGrows)) {
         TakeSize();
+        if (beChild) TakeOwnScale(*this);
+    }
     if (BigFaceFlag && (!Headtrm || approach(*Headtrm, ChangeFaceScale, kGrows)))
         BigFaceFlag = false;
 }

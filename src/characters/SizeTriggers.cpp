@@ -1,13 +1,14 @@
 #include "characters/SizeTriggers.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "kit/characters/PasserBy.h"
 
 #include <algorithm>
 
 void SmallTrigger::TriggerEnter(Collider& other) {
     auto* visitor = PasserBy<CharacterStatus>(other);
-    if (!visitor) return;
+    if (!visitor || IsOnSomebody(*visitor->object)) return;
     visitor->ChangeSizeSmall();
     visitor->RegainSizeLater();
 }

@@ -1,7 +1,10 @@
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "core/camera/Cameras.h"
@@ -20,6 +23,7 @@
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
 #include "world/rides/RollingEnterTrigger.h"
+#include "world/rides/SwanManager.h"
 #include "world/rides/YuenchiKikyuMove.h"
 
 namespace {
@@ -260,17 +264,45 @@ TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {
     EXPECT_FALSE(turns());
 }
 
-TEST_F(Rides, WhoeverStandsOnASpinningPlateStaysWhenItIsGone) {
+TEST_F(Rides, WhoeverHasBeenOnASpinningPlateStaysWhenItIsGone) {
     Put({86, 0, 2}, 0);
     const auto plate = ItemManager::Instance()->Find("RollingPlate");
     auto& user = *player.Get<CharacterStatus>();
     user.items->push_back(plate);
     UseItem(user, plate);
-    const Ref<Object> rider = System().ChangeCharacter[2];
-    rider->Get<CharacterController>()->SetPosition(PlaceAhead(player));
+    const Ref<Object> riders[] = {System().ChangeCharacter[2], System().ChangeCharacter[0]};
+    for (const Ref<Object>& rider : riders)
+        rider->Get<CharacterController>()->SetPosition(PlaceAhead(player));
     Frames(10);
-    EXPECT_EQ(rider->Parent()->name, "Turn");
+    for (const Ref<Object>& rider : riders) EXPECT_EQ(rider->Parent()->name, "Turn");
+    auto& carry = *player.Get<Carry>();
+    carry.m_CarryObject = riders[1];
+    carry.StartAbility();
+    Frames(10);
+    Put({96, 0, 2}, 0);
+    carry.StopAbility(true);
     Live(100, 0.1f);
-    ASSERT_TRUE(rider);
-    EXPECT_EQ(rider->Parent(), player.Parent());
+    for (const Ref<Object>& rider : riders) {
+        ASSERT_TRUE(rider);
+        EXPECT_EQ(rider->Parent(), player.Parent());
+    }
+}
+
+TEST_F(Rides, SwanBoatsAreOutForSwimmersAndAllComeBack) {
+    const std::vector<Ref<Object>>& boats = SwanManager::Instance()->SwanS;
+    const auto outAt = [&](Vec3 place) {
+        Put(place, 0);
+        Frames(60);
+        return std::ranges::count_if(boats, [](auto& boat) { return boat->IsOwnActive(); });
+    };
+    constexpr Vec3 kPond{-203, 7, -113}, kTown{82, 0, -60};
+    EXPECT_EQ(outAt(kPond), 5);
+    EXPECT_TRUE(player.Get<Swim>()->IsSwimming());
+    auto& friendly = *System().ChangeCharacter[0]->Get<Sit>();
+    friendly.SetSitObject(boats.back()->GetBelow<SitObject>());
+    friendly.StartAbility();
+    EXPECT_EQ(outAt(kTown), 1) << "somebody sits there";
+    EXPECT_EQ(outAt(kPond), 5);
+    friendly.StopAbility(true);
+    EXPECT_EQ(outAt(kTown), 0);
 }

@@ -118,6 +118,25 @@ TEST_F(Riding, ReinsLeadFromTheMouthToBothHandsOfEverybody) {
     }
 }
 
+TEST_F(Riding, WhoeverGetsOffAHorseThatHasShrunkIsOfTheirOwnSize) {
+    RideableObject& horse = Mount();
+    auto& its = *horse.object->Get<CharacterStatus>();
+    its.ChangeSizeSmall();
+    Frames(60);
+    EXPECT_TRUE(its.isSmall);
+    Rider().StopAbility(true);
+    Frames(10);
+    EXPECT_EQ(Player().LocalScale(), Vec3{1});
+    GoToHorse();
+    EXPECT_FALSE(Rider().CanStartAbility()) << "too small to ride";
+    its.ChangeSizeBig(false);
+    Frames(60);
+    Mount();
+    Rider().StopAbility(true);
+    Frames(10);
+    EXPECT_EQ(Player().LocalScale(), Vec3{1});
+}
+
 TEST_F(Riding, AHorseWaitsForWhoComesNear) {
     for (RideableObject* horse : game.world.FindAll<RideableObject>()) {
         Put(horse->object->ToWorld({-3, 0, 0}), 90);

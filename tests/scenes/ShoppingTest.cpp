@@ -295,9 +295,18 @@ TEST(Shopping, WhatThePlayerWearsAndCarriesIsThereAfterLoading) {
         SaveGameManager::Instance()->Save(0, true);
         first.Frames(3);
     }
-    Afternoon second(saves, true);
-    EXPECT_EQ(belongings(second), before);
-    EXPECT_TRUE(second.CarriesBag() && second.Bag().IsActive()) << "the day begins at home";
+    {
+        Afternoon second(saves, true);
+        EXPECT_EQ(belongings(second), before);
+        EXPECT_TRUE(second.CarriesBag() && second.Bag().IsActive()) << "the day begins at home";
+        second.Player().Money = 77;
+        second.Player().object->Get<CharacterAI>()->KabanTrm->DestroyNow();
+        SaveGameManager::Instance()->Save(0, true);
+        second.Frames(3);
+    }
+    Afternoon third(saves, true);
+    EXPECT_EQ(third.Player().Money, 77);
+    EXPECT_TRUE(third.CarriesBag()) << "a new one, as that was lost";
     std::filesystem::remove_all(saves);
 }
 

@@ -40,8 +40,12 @@ void HeldBody::Created() {
 }
 
 void HeldBody::Disabled() {
-    if (isMoved_ && object->Parent() && object->Parent()->IsEnding())
-        object->SetParent(parent_.Get());
+    if (isMoved_ && object->Parent() && object->Parent()->IsEnding()) ComeOff();
+}
+
+void HeldBody::ComeOff() {
+    object->SetParent(parent_.Get());
+    object->Call("CameOff");
 }
 
 uint32_t HeldBody::Off() const {
@@ -65,11 +69,12 @@ void HeldBody::ApplyToParent() {
         return each.hasParent && each.parent;
     });
     if (newest == holds_.rend()) {
-        if (std::exchange(isMoved_, false)) object->SetParent(parent_.Get());
+        if (std::exchange(isMoved_, false) && object->Parent() == on_.Get()) ComeOff();
         return;
     }
     if (!std::exchange(isMoved_, true)) parent_ = object->Parent();
-    if (object->Parent() != newest->parent.Get()) object->SetParent(newest->parent.Get());
+    on_ = newest->parent;
+    if (object->Parent() != on_.Get()) object->SetParent(on_.Get());
 }
 
 void HeldBody::ApplyToBody(uint32_t off) {

@@ -2,6 +2,7 @@
 // hold of the body and lets it go again. Holds add up; once nobody holds it, it stands as before.
 //   HeldBody::Take(*object, *this, {.off = Hold::Weight | Hold::Limbs, .parent = seat});
 //   HeldBody::LetGo(*object, *this);
+// Whoever comes off what they hung on is told by "CameOff": it may have grown or shrunk meanwhile.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -54,6 +55,7 @@ private:
     void Apply();
     void ApplyToBody(uint32_t off);
     void ApplyToParent();
+    void ComeOff(); // what it hung on, in its own size
     void ApplyToParts(uint32_t off);
     void ApplyToAgent(bool isCarried);
     void ApplyToTouch();
@@ -65,5 +67,6 @@ private:
     using Pair = std::pair<Ref<Collider>, Ref<Collider>>; // its own, and that of a thing
     std::vector<Pair> passing_;
     Ref<Object> parent_; // that it had before
+    Ref<Object> on_;     // unless somebody has taken it from there
     bool isMoved_ = false, wasKinematic_ = false, isBodyHeld_ = false, isCarried_ = false;
 };

@@ -30,9 +30,8 @@ void Carrier::TriggerStay(Collider& other) {
     if (body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body) ||
         HeldBody::IsHeld(*body->object, ~uint32_t(Hold::Limbs)))
         return;
-    riders_.push_back({body->object, body->object->Parent(), now});
-    body->object->SetParent(object.Get());
-    riders_.back().place = body->object->LocalPosition();
+    HeldBody::Take(*body->object, *this, {.parent = object.Get()});
+    riders_.push_back({body->object, now, body->object->LocalPosition()});
 }
 
 void Carrier::TriggerExit(Collider& other) {
@@ -59,9 +58,9 @@ template <class Which> void Carrier::LetOff(Which which) {
     const std::vector<Rider> riders = std::exchange(riders_, {});
     for (const Rider& rider : riders) {
         if (!rider.body) continue;
-        if (!which(rider) || rider.body->Parent() != object) // or a seat has it
-            riders_.push_back(rider);
+        if (which(rider))
+            HeldBody::LetGo(*rider.body, *this);
         else
-            rider.body->SetParent(rider.before.Get());
+            riders_.push_back(rider);
     }
 }

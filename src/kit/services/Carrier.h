@@ -11,7 +11,7 @@ public:
 
 private:
     struct Rider {
-        Ref<Object> body, before; // to whom it belonged
+        Ref<Object> body;
         double seen = 0;
         Vec3 place{}; // on the carrier, then
     };

@@ -39,6 +39,17 @@ std::map<int, CharacterStatus*> PeopleInTown() {
     return people;
 }
 
+// Whoever misses something that is to be saved costs their own values alone: the last ones stay.
+void SaveWhatIsKept(const SaveKeeper& keeper, SavedGame& game) {
+    SavedGame with = game;
+    try {
+        keeper.Save(with);
+        game = std::move(with);
+    } catch (const std::exception& fault) {
+        LogError("Saved as it was before: " + std::string(fault.what()));
+    }
+}
+
 void ResumeGame() {
     System().menus->SettingBack();
     Game::Instance().time.Scale = 1;
@@ -132,7 +143,7 @@ SavedGame SaveGameManager::Gather() {
     for (CharacterStatus* status : Playable()) AddWaitSaveStatus(*status, true);
     SavedGame game = game_;
     roster_.WriteAll(game);
-    for (const SaveKeeper* keeper : Keepers()) keeper->Save(game);
+    for (const SaveKeeper* keeper : Keepers()) SaveWhatIsKept(*keeper, game);
     game.Save("played", System().m_CharaNum);
     return game;
 }

@@ -38,6 +38,7 @@ void HangUp(CharacterAI& who) {
     who.KabanTrm->GetBelow<BagSpot>(Among::All)->object->Get<Collider>()->SetEnabled(true);
 }
 
+constexpr int kLost = -1; // its owner has a new one the next time
 struct Whereabouts {
     int ID = 0; // of who carries it, or has it at the desk; 0: it lies about
     bool hangs = false;
@@ -112,7 +113,7 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
 
 void SchoolBags::Save(SavedGame& game) const {
     std::vector<Whereabouts> all;
-    for (const Ref<Object>& bag : bags_) all.push_back(Find(*bag));
+    for (const Ref<Object>& bag : bags_) all.push_back(bag ? Find(*bag) : Whereabouts{.ID = kLost});
     game.Save("SchoolBags", all);
 }
 
@@ -120,6 +121,7 @@ void SchoolBags::Load(SavedGame& game) {
     std::vector<Whereabouts> all;
     game.LoadInto("SchoolBags", all, [](auto&) {});
     for (size_t i = 0; i < std::min(all.size(), bags_.size()); ++i) {
+        if (all[i].ID == kLost) continue;
         Object* owner = System().GetCharacterObjFromID(all[i].ID);
         if (!owner) {
             Leave(*bags_[i], InTown(all[i].at), Turned(all[i].turn));

@@ -30,6 +30,16 @@ constexpr Vec3 kSides[] = {{-0.62f, 0, 0.02f}, {0.62f, 0, 0.02f}}; // where the 
 constexpr Vec3 kBeside[] = {{-0.85f, 0, 0}, {0.85f, 0, 0}};
 constexpr Vec3 kEnds[] = {{0, 0, -1.7f}, {0, 0, 1.9f}};
 
+bool IsOfOwnSize(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return !status || std::abs(who.LocalScale().y - status->OriginalSize) <= kOwnSize;
+}
+
+// Nobody else rides it, and it has not shrunk.
+bool IsFree(const RideableObject* horse) {
+    return horse && !horse->isRiding && IsOfOwnSize(*horse->object);
+}
+
 } // namespace
 
 Ride::Ride() {
@@ -56,14 +66,12 @@ CharacterHeightTypeID Ride::GetHeight() const {
 }
 
 bool Ride::CanStartAbility() {
-    const auto* who = object->Get<CharacterStatus>();
-    const bool isOwnSize = !who || std::abs(object->LocalScale().y - who->OriginalSize) <= kOwnSize;
-    if (!m_Controller->m_Grounded || !IsEnabled() || !isOwnSize) return false;
+    if (!m_Controller->m_Grounded || !IsEnabled() || !IsOfOwnSize(*object)) return false;
     if (m_RideableEventObject)
         m_RideableObject = m_RideableEventObject;
     else if (IsPlayer())
         m_RideableObject = HorseAhead();
-    return m_RideableObject && !m_RideableObject->isRiding;
+    return IsFree(m_RideableObject.Get());
 }
 
 RideableObject* Ride::HorseAhead() const {
@@ -75,7 +83,7 @@ RideableObject* Ride::HorseAhead() const {
 }
 
 void Ride::AbilityStarted() {
-    if (!m_RideableObject || m_RideableObject->isRiding) { // somebody else was faster
+    if (!IsFree(m_RideableObject.Get())) { // somebody else was faster
         m_Active = false;
         return;
     }

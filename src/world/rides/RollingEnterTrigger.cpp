@@ -1,6 +1,5 @@
 #include "world/rides/RollingEnterTrigger.h"
 
-#include "characters/CharacterStatus.h"
 #include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/Townsperson.h"
@@ -52,7 +51,7 @@ void RollingEnterTrigger::TriggerStay(Collider& other) {
     const auto place = std::ranges::find_if(rbccS, [](auto& taken) { return !taken; });
     if (place == rbccS.end()) return;
     *place = rider;
-    rider->object->SetParent(object.Get());
+    HeldBody::Take(*rider->object, *this, {.parent = object.Get()});
     rider->SetPosition(object->ToWorld(kPlaces[place - rbccS.begin()]));
     rider->TryStartGenericAnime(kState, kState, true, false, true, false);
     SetEnabled(true);
@@ -73,8 +72,6 @@ void RollingEnterTrigger::Frame() {
 }
 
 void RollingEnterTrigger::LetOff(Ref<RigidbodyCharacterController>& rider) {
-    Object& who = *rider->object;
-    const auto* status = who.Get<CharacterStatus>();
-    if (who.Parent() == object.Get()) who.SetParent(status ? status->DefaultParent.Get() : nullptr);
+    HeldBody::LetGo(*rider->object, *this);
     std::exchange(rider, {})->TryStopGenericAnime(false);
 }

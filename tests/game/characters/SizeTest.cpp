@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/Centre.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/services/Volumes.h"
 
 namespace {
@@ -87,6 +88,34 @@ TEST_F(Size, WhoIsCarriedChangesAlongForAWhile) {
     EXPECT_EQ(other.object->LocalScale().y, 1);
 }
 
+// Whatever has become meanwhile of what they hung on, and of them.
+TEST_F(Size, WhoeverComesOffIsAsLargeAsTheirRecordSays) {
+    struct Holder : ComponentOf<Holder> {};
+    const struct {
+        const char* name;
+        void (*change)(CharacterStatus&);
+        float size;
+    } kCases[] = {{"usual", [](CharacterStatus&) {}, 1},
+                  {"shrinks", [](CharacterStatus& who) { who.ChangeSizeSmall(); }, 0.2f},
+                  {"child", [](CharacterStatus& who) { who.ChangeBodySize(true); }, 0.7f}};
+    for (const bool isHeldFirst : {false, true})
+        for (const auto& each : kCases) {
+            SCOPED_TRACE(each.name);
+            Object& horse = game.world.Add("horse");
+            auto& girl = game.world.Add("girl").Add<CharacterStatus>([](auto& it) { it.Sex = 1; });
+            Holder& holder = horse.Add<Holder>();
+            Live(0.1f);
+            if (!isHeldFirst) each.change(girl);
+            HeldBody::Take(*girl.object, holder, {.parent = &horse});
+            horse.SetLocalScale(Vec3{4});
+            if (isHeldFirst) each.change(girl);
+            Live(0.3f);
+            HeldBody::LetGo(*girl.object, holder);
+            Live(5);
+            EXPECT_FLOAT_EQ(girl.object->LocalScale().y, each.size);
+        }
+}
+
 TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
     ChangeBodyTrigger& room =
         MakeVolume(game.world.Add("playroom"), {4, 4, 4}, {0, 1, 0}).Add<ChangeBodyTrigger>();
@@ -109,6 +138,14 @@ TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
     status.ChangeSizeBig(false);
     Live(1);
     EXPECT_EQ(player.LocalScale(), Vec3{1});
+
+    player.SetPosition({});
+    room.TriggerEnter(body);
+    status.ChangeSizeSmall();
+    Live(1);
+    status.ChangeSizeBig(false);
+    Live(1);
+    EXPECT_FLOAT_EQ(Now(), 0.7f) << "a child again";
 }
 
 TEST_F(Size, HeadsGrowTwiceButOnceInTheSameMist) {

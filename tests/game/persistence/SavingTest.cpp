@@ -307,22 +307,26 @@ TEST_F(SavingTest, SlotThatIsNotOursIsNeitherLoadedNorErased) {
     }
 }
 
-TEST_F(SavingTest, KeeperThatFailsSpoilsNothing) {
+TEST_F(SavingTest, KeeperThatFailsCostsItsOwnValuesAlone) {
     struct Failing : ComponentOf<Failing>, SaveKeeper {
-        void Save(SavedGame&) const override { throw std::runtime_error("/home/somebody"); }
+        int value = 1;
+        void Save(SavedGame& game) const override {
+            game.Save("first", value);
+            if (value > 1) throw std::runtime_error("/home/somebody");
+            game.Save("second", value);
+        }
         void Load(SavedGame&) override {}
     };
-    town().root.Add<Failing>();
-    game.time.Scale = 0;
-    town().saves.Save(1, true);
-    EXPECT_EQ(MessageText(), Localize::FindKey("セーブ中"));
-    Frames(2);
+    auto& failing = town().root.Add<Failing>();
+    town().Save(1);
+    failing.value = 2;
+    town().system.clock->SetDay(9);
+    town().Save(1);
     expectedErrors = 1;
-    EXPECT_EQ(DialogText(), Localize::FindKey("save.failed"));
-    EXPECT_EQ(MessageText(), "");
-    EXPECT_EQ(game.time.Scale, 1);
-    EXPECT_EQ(SettingManager::Chosen().Slot, 0);
-    EXPECT_EQ(PreviewOf(1).state, SlotPreview::State::Empty);
+    EXPECT_EQ(DialogText(), "");
+    EXPECT_EQ(MessageText(), Localize::FindKey("セーブ完了"));
+    EXPECT_EQ(game.store.Load("day_Slot1", 0), 9);
+    for (const char* each : {"first_Slot1", "second_Slot1"}) EXPECT_EQ(game.store.Load(each, 0), 1);
 }
 
 TEST_F(SavingTest, WindowChangesNothingUntilItSaves) {
