@@ -112,6 +112,8 @@ TEST_F(RammingTest, ACrashCostsBothCarsWhicheverIsTheFirstToBreak) {
                 car->Get<VehicleController>()->throttle = 1;
                 car->Get<Health>()->SetHealthAmount(health);
             }
+            if (speed > 20)
+                cars[1]->Get<CarAttack>()->AttackSwitch(false, true); // left by somebody
             Frames(20);
             for (Object* car : cars) {
                 EXPECT_EQ(car->Get<CarHealth>()->IsBroken(), health < 100);

@@ -60,12 +60,6 @@ Object& WhatWasStruck(const Collision& collision) {
     return segway ? *segway->object : part;
 }
 
-// Another car, but for those of the police, which only bump.
-const VehicleController* RivalIn(const Object& struck) {
-    const auto* other = struck.GetAbove<CarAttack>();
-    return other && !other->DamageMaxON ? other->m_VehicleController.Get() : nullptr;
-}
-
 bool IsPushed(const VehicleController& car) {
     return std::abs(car.throttle) > kGas || std::abs(car.Speed()) > kSlow;
 }
@@ -106,7 +100,15 @@ void CarAttack::PlaySound() {
 bool CarAttack::CanRam(const Object& struck) const {
     if (!SettingManager::Chosen().FriendlyFire && struck.tag == "Character 1") return false;
     if (!m_IsRender || !(AlwaysON || m_IsRender->IsSeen())) return false;
-    return IsEnabled() && ON && m_AttackLayer >> struck.Layer() & 1 && !struck.IsBelow(*object);
+    const bool isArmed = ON || RivalOf(struck); // what is parked hits back, too
+    return IsEnabled() && isArmed && m_AttackLayer >> struck.Layer() & 1 &&
+           !struck.IsBelow(*object);
+}
+
+// Cars of the police only bump.
+const VehicleController* CarAttack::RivalOf(const Object& struck) const {
+    const auto* other = m_VehicleController ? struck.GetAbove<CarAttack>() : nullptr;
+    return other && !other->DamageMaxON ? other->m_VehicleController.Get() : nullptr;
 }
 
 void CarAttack::CollisionEnter(const Collision& collision) {
@@ -119,7 +121,7 @@ void CarAttack::CollisionEnter(const Collision& collision) {
     if (isPush || IsGiant(struck)) return;
     MakeNoise(struck);
     m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);
-    const VehicleController* rival = m_VehicleController ? RivalIn(struck) : nullptr;
+    const VehicleController* rival = RivalOf(struck);
     if (DamageMaxON || rival) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
     if (!AlwaysON && !IsHard(rival)) return;
     m_ImpactForce = 0; // physics has pushed already

@@ -44,7 +44,8 @@ public:
 
 private:
     bool CanRam(const Object& struck) const;
-    bool IsHard(const VehicleController* rival) const; // none: it was no other car
+    const VehicleController* RivalOf(const Object& struck) const; // in a crash of two cars
+    bool IsHard(const VehicleController* rival) const;
     void MakeNoise(const Object& struck);
     void DriverChat();
     void MindPassenger();
