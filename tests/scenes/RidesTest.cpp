@@ -11,6 +11,7 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Panels.h"
@@ -196,6 +197,11 @@ TEST_F(Rides, TheCarouselTurnsWhoStandsOnItAndRailingsKeepPeopleOut) {
     Put({-109, 8.2f, -121}, 0);
     const Bounds way = Watch(20);
     EXPECT_NEAR(way.hi.z - way.lo.z, 4, 0.6f);
+    const Object& carousel = *game.world.Find("Scene/Carousel");
+    carousel.Get<Animator>()->Speed = 50;
+    Put({-109, 8.2f, -121}, 0);
+    Walk(5);
+    EXPECT_GT(Distance(player.Position(), carousel.Position()), 8) << "nobody gets off it";
     Put({-174, 8, -182}, 0); // below the free fall's cage
     Frames(20);
     EXPECT_GT(player.Position().z, -180.4f);

@@ -11,6 +11,7 @@ namespace {
 
 constexpr double kUnseen = 0.1; // seconds
 constexpr float kStep = 0.3;    // metres
+constexpr float kHolds = 40;    // degrees a second: feet get nowhere on what spins faster
 
 // Of somebody who lies there: it stays a part of its body.
 bool IsLimb(const RigidBody& body) {
@@ -23,7 +24,7 @@ bool IsLimb(const RigidBody& body) {
 // Whoever gets up from a bench that it carries has been here for a while.
 void Carrier::TriggerStay(Collider& other) {
     const RigidBody* body = other.Body();
-    if (!body) return;
+    if (!body || isTooFast_) return;
     const double now = Game::Instance().time.Now;
     const auto rider = std::ranges::find(riders_, body->object, &Rider::body);
     if (rider != riders_.end()) rider->seen = now, rider->place = body->object->LocalPosition();
@@ -46,12 +47,18 @@ bool Carrier::StandsUnseen(const Rider& rider) const {
            Distance(rider.body->LocalPosition(), rider.place) < kStep;
 }
 
+void Carrier::Frame() {
+    const Quat now = object->Rotation();
+    const float turned = AngleBetween(std::exchange(before_, now), now);
+    isTooFast_ = turned > kHolds * Game::Instance().time.Delta;
+}
+
 // Whoever topples leaves without an exit.
 void Carrier::Step() {
     const double now = Game::Instance().time.Now;
     for (Rider& rider : riders_)
         if (StandsUnseen(rider)) rider.seen = now;
-    LetOff([&](const Rider& rider) { return now - rider.seen > kUnseen; });
+    LetOff([&](const Rider& rider) { return isTooFast_ || now - rider.seen > kUnseen; });
 }
 
 template <class Which> void Carrier::LetOff(Which which) {

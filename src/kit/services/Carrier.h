@@ -1,4 +1,4 @@
-// Takes along every body that stands in its trigger.
+// Takes along every body that stands in its trigger, unless it spins too fast to stand on.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -7,6 +7,7 @@ class Carrier : public ComponentOf<Carrier> {
 public:
     void TriggerStay(Collider& other) override;
     void TriggerExit(Collider& other) override;
+    void Frame() override;
     void Step() override;
 
 private:
@@ -19,4 +20,6 @@ private:
     template <class Which> void LetOff(Which which);
 
     std::vector<Rider> riders_;
+    Quat before_; // its rotation, a frame ago
+    bool isTooFast_ = false;
 };
