@@ -94,6 +94,24 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     EXPECT_EQ(Standing("Yakuza2_FBX").size(), others + 10) << "but a car wakes everybody";
 }
 
+TEST_F(GangsTest, AFightRestsWhileThePlayerDoesWithoutTheCrowd) {
+    const Health& health = *System().m_Character->Get<Health>();
+    const auto lost = [&](float seconds) {
+        const float before = health.m_CurrentHealth;
+        Frames(int(30 * seconds));
+        return before - health.m_CurrentHealth;
+    };
+    Visit({-24, 0, 160});
+    Visit({-30, 5.1f, 170});
+    EXPECT_GT(lost(4), 0);
+    System().m_Character->Get<Health>()->Heal(1000);
+    Population::Instance()->IsCrowdOff = true;
+    lost(1); // a blow may be on its way
+    EXPECT_EQ(lost(4), 0);
+    Population::Instance()->IsCrowdOff = false;
+    EXPECT_GT(lost(6), 0);
+}
+
 TEST_F(GangsTest, WhoeverWasKnockedOutGetsUpDownstairsAndMeetsTheBossAgain) {
     Visit({-12, 9.3f, 170});
     const auto boss = Standing("Kumityo_");

@@ -7,6 +7,7 @@
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/time/Routines.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -144,15 +145,16 @@ void YakuzaEventManager::TellWhereBossIs(Room& room) {
     System().messages->MessageAdd(Localize::FindKey("himawari.boss"), kReads);
 }
 
-// Also those who come in meanwhile.
 void YakuzaEventManager::StandStill(bool areStill) {
+    constexpr int kLong = 5000; // steps
     if (!std::exchange(areStill_, areStill) && !areStill) return;
     for (const Room& room : rooms_)
         for (const Ref<Object>& member : room.people.members) {
             auto* mind = member ? member->Get<CharacterAI>() : nullptr;
-            if (!mind || mind->IsEnabled() != areStill) continue;
+            if (!mind) continue;
+            mind->loopWait = areStill ? kLong : 0;
             mind->StopMove();
-            mind->SetEnabled(!areStill);
+            if (!areStill && mind->m_Agent) mind->m_Agent->Resume();
         }
 }
 
