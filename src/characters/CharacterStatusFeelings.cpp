@@ -23,6 +23,14 @@ int Charmed(int like) {
     return like * 2 <= kMostDoubled ? like * 2 : std::max(like, kBeyond);
 }
 
+// A charm wins its wearer the hearts of others, not the other way round.
+bool IsCharming(int id) {
+    const auto* system = SystemManager::Instance();
+    const Object* one = system ? system->GetCharacterObjFromID(id) : nullptr;
+    const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
+    return status && status->TimeCharmON && status->TimeCharmLikabilityUp > 0;
+}
+
 // A best friend who is one no longer, or an enemy who has forgiven.
 void GreetAnew(const CharacterAI& mind, int old, int now) {
     constexpr int kBest = SystemManager::LikeBestFriend;
@@ -54,7 +62,7 @@ bool CharacterStatus::IsOnScreen() const {
 }
 
 void CharacterStatus::AddLike(int id, int like) {
-    ChangeLiking(id, TimeCharmON && TimeCharmLikabilityUp > 0 ? Charmed(like) : like);
+    ChangeLiking(id, IsCharming(id) ? Charmed(like) : like);
 }
 
 void CharacterStatus::ReturnLiking(const CharacterStatus& friendly) {

@@ -8,7 +8,7 @@ struct CharacterGains : CentreTest {
     CharacterGains() { player.Add<Health>(), status.m_Health = player.Get<Health>(); }
 };
 
-TEST_F(CharacterGains, LikingStaysWithinBoundsAndACharmFavoursIt) {
+TEST_F(CharacterGains, LikingStaysWithinBoundsAndACharmWinsItsWearerFriends) {
     struct {
         int old, like, after;
         bool isCharmed = false;
@@ -21,21 +21,21 @@ TEST_F(CharacterGains, LikingStaysWithinBoundsAndACharmFavoursIt) {
         {.old = 0, .like = -5, .after = -2, .isCharmed = true},
         {.old = 7, .like = -1, .after = 7, .isCharmed = true},
     };
+    CharacterStatus& fond = game.world.Add("fond").Add<CharacterStatus>();
+    fond.ID = 13;
     for (const auto& c : kCases) {
         SCOPED_TRACE(c.like);
         status.TimeCharmON = c.isCharmed;
         status.TimeCharmLikabilityUp = c.isCharmed;
-        status.Likability[12] = int16_t(c.old);
-        status.AddLike(12, c.like);
-        EXPECT_EQ(status.LikingOf(12), c.after);
+        fond.Likability[size_t(status.ID)] = int16_t(c.old);
+        fond.AddLike(status.ID, c.like);
+        EXPECT_EQ(fond.LikingOf(status.ID), c.after);
     }
-    status.TimeCharmON = true;
-    status.TimeCharmLikabilityUp = 1;
-    CharacterStatus& fond = game.world.Add("fond").Add<CharacterStatus>();
-    fond.ID = 13;
+    status.AddLike(fond.ID, 10);
+    EXPECT_EQ(status.LikingOf(fond.ID), 10) << "the wearer feels as ever";
     fond.Likability[size_t(status.ID)] = 40;
     status.ReturnLiking(fond);
-    EXPECT_EQ(status.LikingOf(13), 40) << "is as large as the other's";
+    EXPECT_EQ(status.LikingOf(fond.ID), 40) << "is as large as the other's";
     for (const int nobody : {-1, status.ID, 150}) {
         status.AddLike(nobody, 5);
         EXPECT_EQ(status.LikingOf(nobody), 0);
