@@ -2,6 +2,7 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
+#include "kit/characters/items/Projectile.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/crowd/MakeRoom.h"
@@ -26,6 +27,17 @@ template <class Marker, Place place> void Remove(Component& ai, const std::strin
     for (const Marker* prop : holder->GetAllBelow<Marker>(Among::All))
         if (DeskObjManager::GetObjType(*prop->object) == PropNamed(objName))
             prop->object->Destroy();
+}
+
+// It leaves the hand, and flies where the body faces.
+void Throw(Component& ai, const std::string& objName) {
+    constexpr float kFast = 12; // metres a second
+    const Object& who = *ai.object;
+    const Ref<Object>& hand = static_cast<CharacterAI&>(ai).m_CharacterStatus->HandRtrm;
+    if (!hand) return;
+    auto* thrown = Projectile::Launch("Shot/" + objName, hand->Position(), who.Forward() * kFast,
+                                      ai.object.Get());
+    if (thrown) thrown->object->SetLocalScale(who.WorldScale());
 }
 
 constexpr Place kHand = &CharacterParts::HandRtrm, kHead = &CharacterParts::Headtrm;
@@ -59,6 +71,7 @@ const std::vector<NamedCall> CharacterAI::kCalls = {
     {"MinutesPass", SkipMeal},
     {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<clips::ItemEquipHandR, kHand>},
+    {"MakeObjHandR_NoParent", Throw},
     {"MakeObjHead", Make<clips::ItemEquipHead, kHead>},
     {"DestroyObjHead", Remove<clips::ItemEquipHead, kHead>},
     {"StateEnded", TakeAwayOf},

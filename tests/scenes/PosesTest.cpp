@@ -23,12 +23,16 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/items/Projectile.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
 
@@ -330,6 +334,27 @@ TEST_F(PosesTest, NoFlameStaysInTheHandAfterAnotherPose) {
     Posing::Of(*System().m_Character).Take("peace01");
     Frames(15);
     EXPECT_EQ(flames(), 0u);
+}
+
+TEST_F(PosesTest, MagicFliesOffAndHarmsNoFriend) {
+    Object& player = *System().m_Character;
+    Object& mate = *System().ChangeCharacter[0];
+    Put({82, 0, -60}, 0);
+    mate.Get<CharacterController>()->SetPosition(player.ToWorld({0, 0, 6}));
+    SettingManager::Instance()->FriendlyFire = true;
+    for (const char* spell : {"magic_01", "magic_02"}) {
+        SCOPED_TRACE(spell);
+        Posing::Of(player).Take(spell);
+        float farthest = 0;
+        for (int i = 0; i < 120; ++i) {
+            Frames(1);
+            for (const Projectile* ball : game.world.FindAll<Projectile>())
+                farthest = std::max(farthest, player.ToLocal(ball->object->Position()).z);
+        }
+        EXPECT_GT(farthest, 4);
+        EXPECT_LT(farthest, 7) << "bursts where it hits";
+        EXPECT_EQ(mate.Get<Health>()->m_CurrentHealth, mate.Get<Health>()->m_MaxHealth);
+    }
 }
 
 TEST_F(PosesTest, StepsGoRoundAKind) {

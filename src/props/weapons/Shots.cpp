@@ -1,4 +1,4 @@
-// What flies out of guns and bows.
+// What flies out of guns, bows and the hands of magicians.
 #include "actions/combat/shots/SeekingShot.h"
 #include "actions/combat/shots/ToyBlast.h"
 #include "art/shapes/Palette.h"
@@ -25,14 +25,15 @@ void FoamBall(art::Mesh& m) { m.Ink(0xffd45c, Surface::Satin).Ball({}, Vec3{0.02
 
 struct Shot {
     const char* name;
-    void (*draw)(art::Mesh&);
-    const char* model; // where it is not drawn here
-    float damage, push;
+    void (*draw)(art::Mesh&) = nullptr;
+    const char* model = ""; // where it is not drawn here
+    float damage = 0, push = 0;
     float gravity = 0, seconds = 8;
     bool sticks = false;
     const char* blast = "";
     const char* tag = ""; // by which triggers know it; none: they don't notice it
     bool seeks = false;
+    bool isMagic = false; // bursts into stars, and does nothing to friends
 };
 constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
@@ -44,6 +45,11 @@ constexpr Shot kShots[] = {
     {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny", "", true},
     {"Beam", nullptr, "Scene/Shot_Beam", 20, 5, 0, 3},
     {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true, "", "Arrow"},
+    {.name = "Magic_FireAttack", .model = "Obj/Magic_FireAttack", .damage = 5, .isMagic = true},
+    {.name = "Magic_EnergyballAttack",
+     .model = "Obj/Magic_EnergyballAttack",
+     .damage = 5,
+     .isMagic = true},
 };
 
 constexpr float kTip = 0.02f; // metres
@@ -63,6 +69,7 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
         models.AddMesh(flying, std::move(m)).IsStatic = false;
     } else {
         AddProp(flying, kind.model);
+        for (Collider* part : flying.GetAllBelow<Collider>(Among::All)) part->Destroy();
     }
     const auto fly = [&](Projectile& flight) {
         flight.m_DamageAmount = kind.damage;
@@ -71,6 +78,8 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
         flight.Gravity = kind.gravity;
         flight.Sticks = kind.sticks;
         flight.m_Lifespan = kind.seconds;
+        flight.FriendlyFire = !kind.isMagic;
+        if (kind.isMagic) flight.m_DefaultDust = "Effect/Stars";
     };
     if (kind.seeks)
         flying.Add<SeekingShot>([&](SeekingShot& flight) {
