@@ -175,6 +175,15 @@ TEST_F(Flying, WitchesHaveABroom) {
     EXPECT_FALSE(wears("Trail"));
 }
 
+TEST_F(Flying, WizardsNeedNothing) {
+    System().ChangeSelectCharacter(0, true);
+    ASSERT_TRUE(CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::MadoshiMajo));
+    TakeOff();
+    Frames(10);
+    EXPECT_TRUE(Flies() && !Player().Below("Trail") && !Player().Below("JetPackFire"));
+    EXPECT_EQ(Player().Get<Animator>()->State(), "Fly.Fly Start");
+}
+
 TEST_F(Flying, NinjasAreFaster) {
     const auto way = [&] {
         TakeOff();

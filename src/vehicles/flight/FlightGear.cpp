@@ -31,9 +31,9 @@ template <class T> T& PartOf(Object& object) {
 
 } // namespace
 
-bool FlightGear::IsBroom(const Object& flyer) {
-    return Wears(flyer, "_Majo") || Wears(flyer, "_Madoshi");
-}
+bool FlightGear::IsBroom(const Object& flyer) { return Wears(flyer, "_Majo"); }
+
+bool FlightGear::IsMagic(const Object& flyer) { return IsBroom(flyer) || Wears(flyer, "_Madoshi"); }
 
 bool FlightGear::PutOn(Object& flyer) {
     auto* animator = flyer.GetBelow<Animator>(Among::All);
@@ -43,6 +43,7 @@ bool FlightGear::PutOn(Object& flyer) {
         broom_ = Hang("Scene/majohouki", flyer.Below("center"), {0, kUnderSeat, 0}, size);
         return true;
     }
+    if (IsMagic(flyer)) return false;
     Object* own = flyer.Below("JetPackFire"); // a robot has it built in
     Object* pack =
         own ? nullptr : Hang("Scene/JetPack", animator->Bone(HumanBone::Chest), kOnBack, size);

@@ -8,9 +8,10 @@ class JetPackOpenClose;
 
 class FlightGear {
 public:
-    static bool IsBroom(const Object& flyer); // else a jet pack, or jets in the soles
+    static bool IsBroom(const Object& flyer); // else a jet pack, jets in the soles or nothing
+    static bool IsMagic(const Object& flyer); // of witches and wizards
 
-    bool PutOn(Object& flyer); // false: has it on already
+    bool PutOn(Object& flyer); // false: has it on already, or needs none
     void PutAway();
     void Burn(bool isStrong, bool isBoosted);
 

@@ -84,7 +84,7 @@ void Fly::AbilityStarted() {
     m_Controller->m_Grounded = false;
     BoostBai = 1, BoostY = 0;
     if (IsPlayer()) {
-        SoundManager::PlaySe(FlightGear::IsBroom(*object) ? "Holy (5)" : "fireburst1");
+        SoundManager::PlaySe(FlightGear::IsMagic(*object) ? "Holy (5)" : "fireburst1");
         if (!std::exchange(Flied, true))
             System().messages->MessageAdd(Localize::FindKey("JUMPボタン長押し：上昇する"), 3);
     }
