@@ -5,6 +5,7 @@
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Tailor.h"
+#include "core/controls/ActionPrompts.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -106,6 +107,7 @@ TEST_F(ChangingRooms, TheSchoolBagWaitsWithTheUniformUnlessOneTakesItAlong) {
     Press("Action");
     EXPECT_TRUE(bag.IsBelow(girl) && bag.IsActive());
     for (const char* clothes : {"clothes.reset", "Gym", "clothes.reset"}) {
+        Frames(30);
         Press("Action");
         Click(clothes);
         EXPECT_EQ(bag.IsActive(), clothes != std::string_view("Gym"));
@@ -126,9 +128,23 @@ TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {
             if (CanClick("close")) Click("close");
             const auto& mind = *System().m_Character->Get<CharacterAI>();
             EXPECT_EQ(mind.CanResetCloth(), !isList) << who << " at " << room.x;
+            Frames(30);
             if (!isList) Press("Action"); // into their own again
         }
     }
+}
+
+TEST_F(ChangingRooms, ASecondPressAtOnceChangesNothing) {
+    const auto& mind = *System().m_Character->Get<CharacterAI>();
+    Put(kPool, 180);
+    Press("Action");
+    ASSERT_TRUE(mind.CanResetCloth());
+    EXPECT_EQ(System().prompts->Label(), "");
+    Press("Action");
+    EXPECT_TRUE(mind.CanResetCloth());
+    Frames(30);
+    Press("Action");
+    EXPECT_FALSE(mind.CanResetCloth());
 }
 
 TEST_F(ChangingRooms, HaveNothingButChildrensClothesForAChild) {

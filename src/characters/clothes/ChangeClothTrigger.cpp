@@ -6,6 +6,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "world/sound/SoundManager.h"
 
@@ -22,7 +23,12 @@ bool ChangeClothTrigger::CanAct(const Object& player) const {
     return hasOwnSize && player.Get<Looks>() && IsFor(player);
 }
 
+bool ChangeClothTrigger::IsInUse() const { return Game::Instance().time.Now < free_; }
+
 void ChangeClothTrigger::Act(Object& player) {
+    constexpr double kChanging = 1; // seconds
+    if (IsInUse()) return;
+    free_ = Game::Instance().time.Now + kChanging;
     SoundManager::PlaySe("se_shield2");
     if (!Offer || isChild(player)) // who finds nothing of their size in the lockers
         return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());

@@ -11,10 +11,13 @@ public:
     bool ChildOK = false, ChildOnly = false;
 
     Rank GetRank() const override { return Rank::ChangeCloth; }
-    std::string Label() const override { return "着替える"; }
+    std::string Label() const override { return IsInUse() ? "" : "着替える"; }
     bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
 
 private:
     bool IsFor(const Object& player) const;
+    bool IsInUse() const; // who presses twice does not change back at once
+
+    double free_ = 0; // from when on
 };
