@@ -13,7 +13,7 @@
 #include "kit/figures/Gait.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
-#include "persistence/settings/SettingManager.h"
+#include "persistence/settings/UniFPSCounter.h"
 
 namespace {
 
@@ -46,6 +46,11 @@ Vec3 StepOf(const CharacterAI& who) {
     return who.m_Agent ? Level(who.m_Agent->Velocity()) * kNext : Vec3{};
 }
 
+// No wall hides them now, nor with their next step.
+bool IsInView(Vec3 eye, const CharacterAI& who) {
+    return IsInSightOf(eye, who.pos) || IsInSightOf(eye, who.pos + StepOf(who));
+}
+
 // Down a corridor or the stairs one sees further than the box reaches. Who is there stays, and who
 // walks there is there in time, whichever way the camera turns.
 bool IsNoticed(const Camera* camera, const CharacterAI& who) {
@@ -57,8 +62,16 @@ bool IsNoticed(const Camera* camera, const CharacterAI& who) {
     if (!who.LoopControl) return IsInSightOf(eye.Position(), who.pos);
     const bool isAhead = Dot(way, eye.Forward()) > 0;
     if (who.SitFlag || (!isAhead && Length(way) > kTurned)) return false;
-    return IsInSightOf(eye.Position(), who.pos) ||
-           (isAhead && IsInSightOf(eye.Position(), who.pos + StepOf(who)));
+    return isAhead ? IsInView(eye.Position(), who) : IsInSightOf(eye.Position(), who.pos);
+}
+
+// A slow one shows fewer of those behind walls. Nearer ones may be seen through a window, which
+// counts as a wall.
+float OnThisComputer(float box) {
+    constexpr float kThroughWindows = 30; // metres
+    const auto* rate = UniFPSCounter::Instance();
+    const float smaller = box + float(rate ? rate->FpsMinusDistance : 0);
+    return std::max(smaller, std::min(box, kThroughWindows));
 }
 
 bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
@@ -82,7 +95,9 @@ void CharacterAI::LookHowFar() {
     pos = object->Position();
     const auto isBefore = [this](const Camera* camera) {
         const Vec3 viewpoint = ViewpointOf(camera), away = Abs(pos - viewpoint);
-        return std::max(away.x, away.z) <= BoxSize(viewpoint);
+        const float box = BoxSize(viewpoint), far = std::max(away.x, away.z);
+        if (far > box) return false;
+        return far <= OnThisComputer(box) || !camera || IsInView(camera->object->Position(), *this);
     };
     const Visibility& world = Game::Instance().visibility;
     const Camera* filming = world.Filming();

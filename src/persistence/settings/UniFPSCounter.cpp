@@ -10,9 +10,20 @@ void UniFPSCounter::Note(float realSeconds, bool isDrawn) {
     object->SetActive(chosen.FPS_Visible && !chosen.HideUIFlag);
     frameCount_ += isDrawn;
     elapsedTime_ += realSeconds;
+    if (isDrawn) Relieve();
     if (elapsedTime_ <= 0.5f) return;
     const float rate = float(std::exchange(frameCount_, 0)) / std::exchange(elapsedTime_, 0);
     frameRate = std::round(rate * 10) / 10.0;
+}
+
+// Little by little, and back again.
+void UniFPSCounter::Relieve() {
+    constexpr double kSlow = 10, kFluent = 11;
+    constexpr int kLeast = -20;
+    if (frameRate > 0 && frameRate < kSlow)
+        FpsMinusDistance = std::max(FpsMinusDistance - 1, kLeast);
+    else if (frameRate >= kFluent)
+        FpsMinusDistance = std::min(FpsMinusDistance + 1, 0);
 }
 
 void UniFPSCounter::Build(ui::Canvas& canvas) {

@@ -2,6 +2,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
 #include "game/Centre.h"
 #include "kit/Layers.h"
 #include "kit/characters/ik/LookAtIK.h"
@@ -9,6 +10,7 @@
 #include "npc/senses/AI_SpeedUpTrigger.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/settings/UniFPSCounter.h"
 
 namespace {
 
@@ -81,6 +83,28 @@ TEST_F(NoticingTest, SomeHurryForAWhileWhenAnybodyComesNear) {
     EXPECT_FLOAT_EQ(legs.Speed, 1.2f);
     Live(7);
     EXPECT_FLOAT_EQ(legs.Speed, 0.35f);
+}
+
+TEST_F(NoticingTest, ASlowComputerHidesOnlyThoseBehindWallsSooner) {
+    game.world.Add("Camera", {0, 1.6f, 0}).Add<Camera>();
+    game.world.Add("Wall", {0, 2, 20}).Add<BoxCollider>().Size = {20, 4, 0.2f};
+    const auto add = [&](Vec3 at) -> const CharacterAI& {
+        Object& one = game.world.Add("One", at);
+        one.Add<CharacterStatus>();
+        return one.Add<CharacterAI>();
+    };
+    const CharacterAI &behind = add({0, 0, 38}), &inOpen = add({-38, 0, 0});
+    GoTo({});
+    const struct {
+        float seconds; // for a picture
+        bool isHidden;
+    } kTimes[] = {{1 / 30.f, false}, {1 / 5.f, true}, {1 / 30.f, false}};
+    for (const auto& time : kTimes) {
+        for (int i = 0; i < 60; ++i) UniFPSCounter::Instance()->Note(time.seconds, true);
+        Frames(20);
+        EXPECT_EQ(behind.LoopControl, time.isHidden) << time.seconds;
+        EXPECT_FALSE(inOpen.LoopControl) << time.seconds;
+    }
 }
 
 } // namespace
