@@ -2,6 +2,8 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
@@ -20,6 +22,17 @@ constexpr RoomWord kRoomWords[] = {
     {"PC", Room::PC},           {"Ongaku", Room::Ongaku},       {"Tosyo", Room::Tosyo},
     {"Seitokai", Room::Tosyo},  {"Classroom", Room::Classroom}, {"Kyoshitsu", Room::Classroom},
 };
+
+SitObject* NearestCoffin(Vec3 from) {
+    SitObject* nearest = nullptr;
+    const auto away = [&](const SitObject& seat) {
+        return Distance(seat.object->Position(), from);
+    };
+    for (SitObject* seat : Game::Instance().world.FindAll<SitObject>())
+        if (seat->ObakeKanokePose && seat->CanSit() && (!nearest || away(*seat) < away(*nearest)))
+            nearest = seat;
+    return nearest;
+}
 
 } // namespace
 
@@ -54,6 +67,7 @@ SitObject* CharacterAI::SeatInRoom() {
 
 SitObject* CharacterAI::SeatOf(MoveMode mode) {
     if (mode == MoveMode::GotoSeatAuto) return SeatInRoom();
+    if (mode == MoveMode::Obake_Kanoke) return NearestCoffin(object->Position());
     if (mode == MoveMode::SitClubSeat) {
         const auto* chair = object->Get<ChairSelect>();
         return chair ? chair->ClubChair.Get() : nullptr;

@@ -115,7 +115,12 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
              ai.Patrol = false;
          }},
     {.mode = MoveMode::Itagaki, .name = "Itagaki", .step = ::Itagaki, .isRoute = true},
-    {.mode = MoveMode::Obake_Kanoke, .name = "Obake_Kanoke"},
+    {.mode = MoveMode::Obake_Kanoke,
+     .name = "Obake_Kanoke",
+     .step =
+         [](CharacterAI& ai) {
+             if (ai.m_Sit && !ai.m_Sit->m_Active) ai.SitAtOnce(ai.SeatOf(ai.isMoveMode));
+         }},
     {.mode = MoveMode::SitMySeat,
      .name = "SitMySeat",
      .step = [](CharacterAI& ai) { ai.GoToSeat(); }},

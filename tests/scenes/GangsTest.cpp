@@ -1,6 +1,7 @@
 // The gangs: who waits where, how their bosses are beaten, and what is left of it.
 #include "Brawler.h"
 #include "Town.h"
+#include "actions/Sit.h"
 #include "characters/RagdollGenerater.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
@@ -61,6 +62,9 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     const auto hall = Standing("Yakuza2_FBX");
     EXPECT_EQ(hall.size(), 10 + kPatrol);
     for (const Ref<Object>& member : hall) EXPECT_FALSE(member->Get<CharacterAI>()->isAttacker());
+    EXPECT_EQ(
+        std::ranges::count_if(hall, [](auto& one) { return one->template Get<Sit>()->isSat; }), 1)
+        << "has a nap in the coffin";
     Visit({-30, 5.1f, 170});
     EXPECT_EQ(Angry("Yakuza2_FBX"), 3) << "the others wait for their turn";
     for (int i = 0; i < 4; ++i) Beat(*hall[size_t(i) + kPatrol]);

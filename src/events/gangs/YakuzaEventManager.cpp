@@ -110,7 +110,8 @@ void YakuzaEventManager::SendNext(Place place) {
     if (next && fighting < kAtOnce) SendAfterPlayer(*next, kThreat);
 }
 
-// On the first day the hall is half empty.
+// On the first day the hall is half empty. The last of those who belong there has found a quiet
+// place for a nap, next door.
 Routine YakuzaEventManager::Fill(Place place) {
     Room& room = rooms_[place];
     Object& group = *Population::Instance()->CharacterEnemy;
@@ -129,6 +130,8 @@ Routine YakuzaEventManager::Fill(Place place) {
             member.SetPosition(point.Position() + Vec3{side * kApart * float(step), 0, 0});
             room.people.MustFall(member, true);
             if (post.who == kMember) Troupe::Weaken(member, kGreen);
+            if (post.place == Hiroma && i + 1 == count * post.rowOf)
+                member.Get<CharacterAI>()->ChangeMoveMode(MoveMode::Obake_Kanoke);
             if (post.who == kBoss) {
                 Troupe::MakeBoss(member);
                 boss_ = member;
