@@ -219,6 +219,7 @@ void Sleep::AbilityStopped() {
     if (m_SleepObject) m_SleepObject->Leave(*object, place_);
     place_ = -1;
     m_SleepEventObject = nullptr;
+    object->Call("GotUp");
     for (const Object* companion : CompanionsOf(*object))
         if (auto* sleep = companion->Get<Sleep>()) sleep->StopAbility();
 }

@@ -5,6 +5,7 @@
 #include "kit/characters/items/Projectile.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
+#include "npc/actions/Steps.h"
 #include "npc/crowd/MakeRoom.h"
 #include "npc/following/JoiningIn.h"
 #include "props/DeskObjManager.h"
@@ -59,6 +60,8 @@ void TakeTea(Component& ai, const std::string&) {
 
 void SkipMeal(Component& ai, const std::string&) { FinishMeal(static_cast<CharacterAI&>(ai)); }
 
+void Awake(Component& ai, const std::string&) { OpenEyes(static_cast<CharacterAI&>(ai)); }
+
 void StepAside(Component& ai, const std::string&) { MakeRoom(static_cast<CharacterAI&>(ai)); }
 
 } // namespace
@@ -66,6 +69,7 @@ void StepAside(Component& ai, const std::string&) { MakeRoom(static_cast<Charact
 const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
+    {"GotUp", Awake},
     {"HoursPass", &CharacterAI::ResetAim},
     {"MakeRoom", StepAside},
     {"MinutesPass", SkipMeal},

@@ -4,7 +4,9 @@
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/Town.h"
@@ -84,6 +86,23 @@ TEST_F(PastimesTest, BasketballPlayersHaveRoom) {
     for (size_t i = 0; i < players.size(); ++i)
         for (size_t k = 0; k < i; ++k)
             EXPECT_GT(Distance(players[i], players[k]), 0.5f) << "they pass each other";
+}
+
+TEST_F(PastimesTest, TheJanitorHasANapInTheInfirmaryAfterLunch) {
+    const Object& janitor = *game.world.Find("MobMan_Yomuin_109");
+    const std::string& greeting = janitor.Get<ChatEvent>()->str_Aisatu;
+    const auto sleeps = [&] { return janitor.Get<Sleep>()->SatOnFlag && greeting == "zzz..."; };
+    game.JumpTo("Mon 12:55");
+    Put({27, 0.8f, 93}, -135);
+    EXPECT_FALSE(sleeps());
+    game.JumpTo("Mon 13:15");
+    Frames(30 * 6);
+    EXPECT_TRUE(sleeps());
+    EXPECT_LT(Distance(janitor.Position(), {21.2f, 1.3f, 89.4f}), 1.5f);
+    game.JumpTo("Mon 13:59");
+    Frames(30 * 20);
+    EXPECT_FALSE(janitor.Get<Sleep>()->m_Active);
+    EXPECT_NE(greeting, "zzz...");
 }
 
 TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {

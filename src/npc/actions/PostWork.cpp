@@ -69,6 +69,10 @@ constexpr HandWork kAthlete[] = {{.state = "training03", .isWhole = true},
                                  {.state = "training01", .isWhole = true},
                                  {.state = "training02", .isWhole = true},
                                  {.state = "training04", .isWhole = true}};
+constexpr HandWork kBoxer[] = {{.state = "Boxing.Boxing", .isWhole = true},
+                               {.state = "danberu", .right = Prop::Danberu, .left = Prop::Danberu},
+                               {.state = "Boxing.Boxing02", .isWhole = true},
+                               kStretch};
 constexpr HandWork kIdler[] = {{.state = "stand_01_boy", .isWhole = true}, kCall, kEase, kWait};
 constexpr HandWork kPoser[] = {{.state = "photo_pose_boy_05", .isWhole = true},
                                {.state = "peace03", .isWhole = true},
@@ -85,25 +89,15 @@ constexpr struct Trade {
     std::string_view name;
     std::span<const HandWork> works;
     bool hasShelves = false;
-} kTrades[] = {{"keeper", kKeeper, true},
-               {"cook", kCook},
-               {"griller", kGriller},
-               {"baker", kBaker, true},
-               {"priest", kPriest},
-               {"healer", kHealer, true},
-               {"officer", kOfficer, true},
-               {"greeter", kGreeter},
-               {"break", kBreak},
-               {"knitter", kKnitter},
-               {"lord", kLord},
-               {"programmer", kProgrammer},
-               {"sandbox", kSandbox},
-               {"watcher", kWatcher},
-               {"athlete", kAthlete},
-               {"idler", kIdler},
-               {"poser", kPoser},
-               {"sower", kSower},
-               {"stray", kStray}};
+} kTrades[] = {
+    {"keeper", kKeeper, true},   {"cook", kCook},       {"griller", kGriller},
+    {"baker", kBaker, true},     {"priest", kPriest},   {"healer", kHealer, true},
+    {"officer", kOfficer, true}, {"greeter", kGreeter}, {"break", kBreak},
+    {"knitter", kKnitter},       {"lord", kLord},       {"programmer", kProgrammer},
+    {"sandbox", kSandbox},       {"watcher", kWatcher}, {"athlete", kAthlete},
+    {"boxer", kBoxer},           {"idler", kIdler},     {"poser", kPoser},
+    {"sower", kSower},           {"stray", kStray},
+};
 
 const Trade* TradeNamed(std::string_view name) {
     const auto* const found = std::ranges::find(kTrades, name, &Trade::name);

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kSits = 2; // seconds
+constexpr const char* kSnores = "zzz...";
 
 // Where its route has led it, if one can sit there.
 SitObject* SeatAtEnd(const CharacterAI& ai) {
@@ -50,9 +51,15 @@ Then LieDown(CharacterAI& ai) {
     if (!ai.m_Sleep->m_SleepObject) return Then::GoOn;
     ai.m_Sleep->StartAbility();
     ai.m_CharacterStatus->SetShapeEyeClose();
-    if (ai.m_chatEvent) ai.m_chatEvent->str_Aisatu = "zzz...";
+    if (ai.m_chatEvent) ai.m_chatEvent->str_Aisatu = kSnores;
     ai.NavMeshOFF();
     return Then::GoOn;
+}
+
+void OpenEyes(CharacterAI& ai) {
+    if (!ai.m_chatEvent || ai.m_chatEvent->str_Aisatu != kSnores) return;
+    ai.m_chatEvent->ResetAisatu();
+    ai.m_CharacterStatus->SetShapeEyeResetSize();
 }
 
 Then SitDown(CharacterAI& ai) {

@@ -19,6 +19,7 @@ Then GoOnAfter(CharacterAI& ai, float seconds);
 // Postures and poses.
 Then Stand(CharacterAI& ai);
 Then LieDown(CharacterAI& ai);
+void OpenEyes(CharacterAI& ai); // whoever has got up again
 Then SitDown(CharacterAI& ai);
 Then Duck(CharacterAI& ai);
 Then StopAnime(CharacterAI& ai);

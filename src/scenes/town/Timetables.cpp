@@ -58,6 +58,10 @@ void ReadSeat(const TownSite& site, NextMove& move, const json& value) {
     move.SitEventObj = site.Seat(value.get<std::string>());
 }
 
+void ReadBed(const TownSite& site, NextMove& move, const json& value) {
+    move.SleepEventObj = site.Bed(value.get<std::string>());
+}
+
 constexpr struct {
     std::string_view name;
     void (*read)(const TownSite&, NextMove&, const json&);
@@ -77,6 +81,7 @@ constexpr struct {
     {"PatrolPoint", ReadRoute},
     {"SceneObjects", ReadThings},
     {"SitEventObj", ReadSeat},
+    {"SleepEventObj", ReadBed},
     {"Chatstrs", Read<&NextMove::Chatstrs>},
     {"chatDistance", Read<&NextMove::chatDistance>},
     {"AnimeName", Read<&NextMove::AnimeName>},

@@ -1,6 +1,7 @@
 #include "scenes/town/TownSite.h"
 
 #include "actions/SitObject.h"
+#include "actions/SleepObject.h"
 #include "core/places/TownMap.h"
 #include "engine/objects/Scene.h"
 #include "kit/models/Opening.h"
@@ -14,6 +15,11 @@ namespace {
 Object& Found(Object* object, std::string_view name) {
     if (!object) throw std::runtime_error("the town has no " + std::string(name));
     return *object;
+}
+
+Object& RootNamed(const Scene& scene, std::string_view name) {
+    const auto root = std::ranges::find(scene.Roots(), name, [](auto& one) { return one->name; });
+    return Found(root == scene.Roots().end() ? nullptr : &**root, name);
 }
 
 } // namespace
@@ -49,6 +55,14 @@ SitObject& TownSite::Seat(std::string_view id) const {
     return *Found(seats.Child(id), id).GetBelow<SitObject>(Among::All);
 }
 
+SleepObject& TownSite::Bed(std::string_view room) const {
+    const std::string first = std::string(room) + ".";
+    Object* found = nullptr;
+    for (const auto& bed : RootNamed(scene, "Beds").Children())
+        if (!found && bed->name.starts_with(first)) found = &*bed;
+    return *Found(found, "bed in " + first).GetBelow<SleepObject>(Among::All);
+}
+
 Object& TownSite::Thing(std::string_view name) const {
     Object* found = nullptr;
     for (const auto& root : scene.Roots())
@@ -57,8 +71,5 @@ Object& TownSite::Thing(std::string_view name) const {
 }
 
 CharacterAI_Set& TownSite::Day(const std::string& name) const {
-    const auto days =
-        std::ranges::find(scene.Roots(), "Timetables", [](auto& root) { return root->name; });
-    return *Found(days == scene.Roots().end() ? nullptr : (*days)->Child(name), "day " + name)
-                .Get<CharacterAI_Set>();
+    return *Found(RootNamed(scene, "Timetables").Child(name), "day " + name).Get<CharacterAI_Set>();
 }

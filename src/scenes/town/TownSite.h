@@ -7,6 +7,7 @@ class CharacterAI_Set;
 class Content;
 class Scene;
 class SitObject;
+class SleepObject;
 class SystemManager;
 
 struct TownSite {
@@ -22,6 +23,7 @@ struct TownSite {
     Object& Mover(std::string_view id) const;
     Object& Home(std::string_view building) const; // its doorstep
     SitObject& Seat(std::string_view id) const;    // "class_1_1.5"
+    SleepObject& Bed(std::string_view room) const; // the first in it
     CharacterAI_Set& Day(const std::string& name) const;
     Object& Thing(std::string_view name) const; // any other
 
