@@ -1,4 +1,5 @@
 #include "actions/Companions.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatChange.h"
@@ -78,6 +79,9 @@ void ChatEvent::Aisatu(const Collider& col) {
 }
 
 void ChatEvent::Greet(const Object& comer) {
+    const auto* sleep = object->Get<Sleep>();
+    if (sleep && sleep->SatOnFlag && !str_Aisatu.empty()) // snores, for one
+        return Chat(Localize::FindChat(str_Aisatu), kNear, kLong);
     const int liking = m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking < 0) {
         Chat(Localize::FindChat(str_HatePlayer), kNear, kLong);

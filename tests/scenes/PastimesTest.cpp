@@ -7,6 +7,7 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/messages/Bubbles.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/Town.h"
@@ -99,6 +100,11 @@ TEST_F(PastimesTest, TheJanitorHasANapInTheInfirmaryAfterLunch) {
     Frames(30 * 6);
     EXPECT_TRUE(sleeps());
     EXPECT_LT(Distance(janitor.Position(), {21.2f, 1.3f, 89.4f}), 1.5f);
+    Put({22.5f, 0.8f, 91.5f}, -135);
+    Frames(30);
+    EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [](const ChatHP_UI& bubble) {
+        return !bubble.IsFree() && bubble.ChatText == "Zzz...";
+    }));
     game.JumpTo("Mon 13:59");
     Frames(30 * 20);
     EXPECT_FALSE(janitor.Get<Sleep>()->m_Active);
