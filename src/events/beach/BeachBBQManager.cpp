@@ -1,6 +1,6 @@
 #include "events/beach/BeachBBQManager.h"
 
-#include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/physics/RigidBody.h"
@@ -62,8 +62,7 @@ Routine BeachBBQManager::CharacterShow() {
         Object& guest = cast.Enter(*object, kKinds[i % std::size(kKinds)], *HumanTrm[i]);
         if (round > 0) {
             Troupe::LookDifferent(guest, kFirstNumber + uint32_t(i), kClothes[round]);
-            auto& voice = *guest.Get<ChatEvent>();
-            voice.str_Aisatu = voice.str_AisatuBU = kCheers[round];
+            Talker::Of(guest).GreetWith(kCheers[round], false);
         }
         cast.MustFall(guest);
         Troupe::Weaken(guest, kTired);

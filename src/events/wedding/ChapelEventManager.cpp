@@ -5,7 +5,6 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
 #include "engine/Game.h"
 #include "events/wedding/ChapelBellFallTriger.h"
@@ -52,11 +51,6 @@ constexpr float kLooksRound = 0.5f, kBetweenPoses = 3, kLiesThere = 4;
 constexpr size_t kRuns = 4; // one guest of so many
 constexpr const char* kAghast[] = {"talk_surprise02", "ears_close_boy", "talk_surprise"};
 
-void SetGreeting(const Object& who, const char* words) {
-    auto* voice = who.Get<ChatEvent>();
-    if (voice && *words) voice->str_Aisatu = voice->str_AisatuBU = words;
-}
-
 } // namespace
 
 const TimedEvent::Plan& ChapelEventManager::ItsPlan() const { return kWedding; }
@@ -88,8 +82,10 @@ void ChapelEventManager::Invite(const std::string& who, const Place& place, cons
                                 Color dye) {
     Object& guest = guests.Enter(*object, who, *place.point);
     Troupe::LookDifferent(guest, uint32_t(guests.members.size()), dye);
-    SetGreeting(guest, greeting);
-    if (*greeting) talkative_.emplace_back(guest);
+    if (*greeting) {
+        Talker::Of(guest).GreetWith(greeting, false);
+        talkative_.emplace_back(guest);
+    }
     guest.Get<CharacterStatus>()->MySeat = place.seat;
     guest.Get<CharacterAI>()->SitAtOnce(place.seat.Get());
 }
