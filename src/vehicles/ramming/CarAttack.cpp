@@ -159,19 +159,21 @@ void CarAttack::DriverChat() {
 }
 
 void CarAttack::PassengerChat() {
-    if (!Passenger_ChatEvent || !Passenger_ChatEvent->object->IsBelow(*object)) return ChatOFF();
+    MindPassenger();
+    if (!Passenger_ChatEvent) return;
     float& height = Passenger_ChatEvent->ChatOffsetY;
     if (height != kLow) PassengerChatOffsetYBU = std::exchange(height, kLow);
     const auto& said = Game::Instance().random.OneOf(kComplaints);
     Passenger_ChatEvent->Chat(Localize::FindDamage(said.words), kHeard, said.seconds);
-    Cancel(&CarAttack::MindPassenger);
-    After(kLooks, &CarAttack::MindPassenger);
 }
 
 // Not everybody stays until the driver gets out, too.
 void CarAttack::MindPassenger() {
-    if (!Passenger_ChatEvent || !Passenger_ChatEvent->object->IsBelow(*object)) return ChatOFF();
-    After(kLooks, &CarAttack::MindPassenger);
+    Cancel(&CarAttack::MindPassenger);
+    if (Passenger_ChatEvent && Passenger_ChatEvent->object->IsBelow(*object))
+        After(kLooks, &CarAttack::MindPassenger);
+    else
+        ChatOFF();
 }
 
 void CarAttack::ChatOFF() {
