@@ -4,6 +4,7 @@
 #include "actions/water/Swim.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
@@ -197,6 +198,37 @@ TEST_F(Flying, NinjasAreFaster) {
     const float usual = way();
     ASSERT_TRUE(CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::NinjaKunoichi));
     EXPECT_GT(way(), usual * 1.1f);
+}
+
+TEST_F(Flying, ADoubleMadeInTheAirFliesAndLandsWithItsNinja) {
+    ASSERT_TRUE(CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::NinjaKunoichi));
+    TakeOff();
+    Hold("Jump", 3);
+    Press("Bunshin");
+    const Ref<Object> other = game.world.FindTagged("Bunshin");
+    ASSERT_TRUE(other);
+    Hold("Jump", 2);
+    EXPECT_NEAR(other->Position().y, At().y, 2);
+    game.input.SetAxis("Crouch", 1);
+    EXPECT_TRUE(LiveUntil(30, Stands));
+    game.input.SetAxis("Crouch", 0);
+    Frames(60);
+    EXPECT_FALSE(other->Get<Fly>()->m_Active);
+    EXPECT_NEAR(other->Position().y, At().y, 0.5f);
+}
+
+TEST_F(Flying, AFriendWhoWasLedByTheHandStaysOnTheGround) {
+    Put(kStreet, 0);
+    Object& mate = *System().ChangeCharacter[0];
+    mate.Get<CharacterController>()->SetPosition(Player().ToWorld({0.6f, 0, 0}));
+    HoldHandsIKManager::Instance()->SetHoldHands(Player(), mate);
+    Frames(30);
+    ASSERT_TRUE(mate.Get<CharacterAI>()->isHoldHands);
+    Press("JetPack");
+    Hold("Jump", 3);
+    EXPECT_GT(At().y, 5);
+    EXPECT_FALSE(mate.Get<CharacterAI>()->isHoldHands);
+    EXPECT_NEAR(mate.Position().y, kStreet.y, 0.3f);
 }
 
 TEST_F(Flying, WhateverHappensInMidAirEndsWell) {

@@ -286,6 +286,14 @@ TEST_F(VehiclesTest, NoCarIsWedgedThroughAFrontDoor) {
     }
 }
 
+TEST_F(VehiclesTest, ANinjaMakesNoDoubleAtTheWheel) {
+    Player().Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);
+    GetIn(Car("SUV"));
+    ASSERT_TRUE(Drive().m_Active);
+    Press("Bunshin");
+    EXPECT_FALSE(game.world.FindTagged("Bunshin"));
+}
+
 TEST_F(VehiclesTest, ACarThatFliesFallsWithoutADriver) {
     Object& car = Car("CompactCar (White");
     for (const bool isWrecked : {false, true}) {

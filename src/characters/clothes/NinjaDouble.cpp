@@ -1,6 +1,7 @@
 #include "characters/clothes/NinjaDouble.h"
 
 #include "actions/Carry.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
@@ -11,6 +12,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Interact.h"
 #include "kit/characters/items/PickupItem.h"
+#include "vehicles/flight/Fly.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
@@ -54,7 +56,15 @@ void NinjaDouble::Frame() {
     if (System().m_Character != Original || !Wears(*Original, "Ninja") ||
         !Ability::CanAct(*Original) || !Ability::CanAct(*object))
         return Vanish();
+    FlyAlong();
     if (System().controls->CurrentLayout() == Layout::Adventure) ComeAlong();
+}
+
+// Made in the air, too, and wherever one of the two would land first.
+void NinjaDouble::FlyAlong() {
+    const bool flies = Original->Get<Fly>()->m_Active;
+    auto& own = *object->Get<Fly>();
+    if (own.m_Active != flies) flies ? own.StartAbility() : own.StopAbility(true);
 }
 
 // On a journey, too.
@@ -73,7 +83,7 @@ void NinjaArts::Started() { System().controls->On("Bunshin", *this, &NinjaArts::
 void NinjaArts::MakeOrEndDouble() {
     if (double_) return double_->Vanish();
     Object& player = *System().m_Character;
-    if (!Ability::CanAct(player)) return;
+    if (!Ability::CanAct(player) || IsAway(player)) return; // at the wheel, say
     if (auto* carry = player.Get<Carry>()) carry->StopAbility(true);
     Game::Instance().audio.PlayAt("cast (2)", player.Position());
     double_ = AddDouble(player);

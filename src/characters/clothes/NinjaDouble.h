@@ -13,6 +13,7 @@ public:
 
 private:
     void ComeAlong();
+    void FlyAlong();
 };
 
 class NinjaArts : public ComponentOf<NinjaArts> {

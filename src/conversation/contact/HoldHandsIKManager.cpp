@@ -21,6 +21,7 @@
 #include "npc/IsRendered.h"
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
+#include "vehicles/flight/Fly.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ template <class T> bool Does(const Object& who) {
 
 // Needs the hands, is hurt, or goes where nobody can be led.
 bool IsBusy(const Object& who) {
-    return !Ability::CanAct(who) || !HasFreeHands(who) || Does<Swim>(who) ||
+    return !Ability::CanAct(who) || !HasFreeHands(who) || Does<Swim>(who) || Does<Fly>(who) ||
            Does<DamageVisualization>(who);
 }
 
