@@ -23,6 +23,7 @@ const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
+    {"RegainSize", &CharacterStatus::RegainSize},
     {"HoursPass",
      [](Component& component, const std::string&) { // what made it small or big has worn off
          auto& status = static_cast<CharacterStatus&>(component);

@@ -18,6 +18,7 @@
 #include "kit/characters/abilities/Jump.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "npc/CharacterAI.h"
 #include "world/effects/HeadMarks.h"
 
 namespace {
@@ -51,6 +52,14 @@ CameraController* ViewOf(const CharacterStatus& who) {
 void GetUp(const Object& character) {
     for (Situation* each : SituationsOf(character))
         if (each->IsAtRest()) dynamic_cast<Ability&>(*each).StopAbility();
+}
+
+// Where others have no looks any more, a giant would vanish before everybody's eyes.
+void ShowFromAfar(const CharacterStatus& who) {
+    auto* mind = who.object->Get<CharacterAI>();
+    if (!mind || who.isAnimal) return; // herds are always seen
+    mind->VisibleAlways = who.isBig;
+    if (who.isBig) mind->CharaView(true);
 }
 
 } // namespace
@@ -162,6 +171,7 @@ void CharacterStatus::TakeSize() {
     if (auto* sit = object->Get<Sit>(); sit && isSmall != wasSmall) sit->SetSmall(isSmall);
     if (auto* bumper = object->Get<ImpulseCollider>()) bumper->Destroy();
     if (isBig) object->Add<ImpulseCollider>();
+    ShowFromAfar(*this);
     ShareSize();
     if (!IsPlayed(*this)) return;
     System().cameras->CameraStateReset();

@@ -1,8 +1,8 @@
 // Another character takes the lead.
 #include "actions/RigidbodyCharacterController.h"
-#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -20,6 +20,7 @@ namespace {
 // Nobody may have seen it for long, and it has been busy, or asleep.
 void Embody(Object& character) {
     character.SetActive(true);
+    Unplayed::End(character);
     if (auto* mind = character.Get<CharacterAI>()) {
         if (auto* school = StudentManager::Instance()) school->RemoveWakeUpObj(*mind);
         mind->isSleepDiss = false;
@@ -70,7 +71,7 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
 void SystemManager::CharaChange(int index) {
     if (m_Character) {
         HandBack(*m_Character);
-        TellPlayerLeaves(*m_Character);
+        Unplayed::Begin(*m_Character);
         if (m_CharacterStatus) m_CharacterStatus->ProtectChild(true);
         if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
         auto* school = StudentManager::Instance();

@@ -1,7 +1,12 @@
 #include "TownLife.h"
+#include "actions/Carry.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/contact/HoldHandsIKManager.h"
+#include "core/clock/TownClock.h"
+#include "npc/following/Following.h"
+#include "npc/school/ChairManager.h"
 #include "props/Props.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -128,6 +133,137 @@ TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
             ASSERT_EQ(One(left).Get<Sit>()->m_SitObject.Get(), seat) << game.clock.Text();
         }
     }
+}
+
+// Whatever the player was doing: the next morning it is as if they had never done it.
+class LeftAloneTest : public PlayedLivesTest {
+protected:
+    static constexpr Vec3 kPark{82, 0, 34};
+
+    Object& Friend(const char* name) {
+        Object& who = *game.world.Find(name, Among::All);
+        who.SetActive(true);
+        who.Get<CharacterController>()->SetPosition(Player().ToWorld({0.8f, 0, 0.8f}));
+        return who;
+    }
+    void Lift(Object& whom) {
+        auto& carry = *Player().Get<Carry>();
+        carry.m_CarryObject = whom;
+        carry.AnimeNum = Carry::kInArms;
+        carry.StartAbility();
+        EXPECT_TRUE(carry.m_Active);
+    }
+    void TakeAlong(std::initializer_list<const char*> names) {
+        for (const char* name : names) {
+            CharacterAI& mind = *Friend(name).Get<CharacterAI>();
+            DefendStart(mind, Player(), true);
+            EXPECT_TRUE(IsFollowing(mind)) << name;
+        }
+    }
+    static bool IsOfOwnSize(const CharacterStatus& who) {
+        return !who.isBig && !who.isSmall &&
+               std::abs(who.object->WorldScale().y - who.OriginalSize) < 0.01f;
+    }
+    static bool IsAlone(const CharacterAI& who) {
+        const Object* above = who.object->Parent();
+        const auto* carry = who.object->Get<Carry>();
+        return !who.DefendCharacter && !(carry && carry->m_Active) &&
+               !(above && above->GetAbove<CharacterStatus>(Among::All));
+    }
+    static bool IsInClass(const CharacterAI& who) {
+        const bool sits = who.m_Sit && who.m_Sit->isSat && who.m_Sit->m_SitObject;
+        return sits && ChairManager::Instance()->RoomOf(*who.m_Sit->m_SitObject) != Room::None;
+    }
+    void ExpectUsualMorning() {
+        for (const CharacterAI* who : game.world.FindAll<CharacterAI>(Among::All)) {
+            if (!who->m_CharacterStatus || who->IsPlayed()) continue;
+            EXPECT_TRUE(IsOfOwnSize(*who->m_CharacterStatus)) << who->object->name;
+            EXPECT_TRUE(IsAlone(*who)) << who->object->name;
+        }
+        for (const char* clerk : {"MobGirl_Conveni_148", "MobMan_Pan_147"}) {
+            const Object& who = *game.world.Find(clerk);
+            const Object& post = *who.Get<CharacterStatus>()->DefaultPoint;
+            EXPECT_LT(Distance(who.Position(), post.Position()), 8) << clerk;
+        }
+        for (const Object* pupil : {&One(kGirl), game.world.Find("MobGirl_20", Among::All)})
+            EXPECT_TRUE(IsInClass(*pupil->Get<CharacterAI>())) << pupil->name;
+    }
+};
+
+TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
+    CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+    } doings[] = {
+        {"giant", [&] { girl.ChangeSizeBig(false), Frames(90); }},
+        {"grows", [&] { girl.ChangeSizeBig(false), Frames(5); }},
+        {"small", [&] { girl.ChangeSizeSmall(), Frames(60); }},
+        {"carries a pupil", [&] { Lift(Friend("MobGirl_20")); }},
+        {"carries a clerk", [&] { Lift(Friend("MobGirl_Conveni_148")); }},
+        {"giant with a friend in her arms",
+         [&] {
+             Lift(Friend("MobGirl_20"));
+             girl.ChangeSizeBig(false), Frames(90);
+         }},
+        {"has company",
+         [&] {
+             TakeAlong({"MobGirl_20", "MobGirl_Conveni_148", "MobMan_Pan_147", "MobMan_Kocho_125",
+                        "MobMan_Keikan_135", "GirlChild1_FBX(Player"});
+         }},
+        {"has told them to wait",
+         [&] {
+             TakeAlong({"MobGirl_20", "MobMan_Pan_147"});
+             for (const char* name : {"MobGirl_20", "MobMan_Pan_147"})
+                 game.world.Find(name)->Get<CharacterAI>()->Wait();
+         }},
+        {"leads by the hand",
+         [&] { HoldHandsIKManager::Instance()->SetHoldHands(One(kGirl), Friend("MobGirl_20")); }},
+        {"flies", [&] { Press("JetPack"), Frames(60); }},
+        {"drives", [&] { GetIn(Car("SUV")), GiveGas(30); }},
+        {"sits", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60); }},
+    };
+    const auto skipTo = [this](const char* hour) {
+        System().clock->JumpBy(*game.clock.Until(hour));
+    };
+    for (const auto& [what, begin] : doings) {
+        SCOPED_TRACE(what);
+        Play(kGirl);
+        Player().Get<Sit>()->StopAbility(true);
+        skipTo("Mon 17:30");
+        Put(kPark, 0);
+        begin();
+        Frames(20);
+        Play(kBoy);
+        Frames(60);
+        skipTo("Tue 10:00");
+        Frames(30 * 10);
+        ExpectUsualMorning();
+    }
+}
+
+TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
+    const auto wait = [this](int minutes) { // of the clock, without a jump
+        for (int i = 0; i < minutes; ++i) System().clock->TimePlus(), Frames(1);
+        Frames(30 * 5);
+    };
+    const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
+    game.JumpTo("Sun 11:00");
+    Put(kPark, 0);
+    System().m_CharacterStatus->ChangeSizeBig(false);
+    Frames(90);
+    ASSERT_TRUE(girl.isBig);
+    Play(kBoy);
+    Put(kPark - Vec3{0, 0, 80}, 0);
+    wait(30);
+    EXPECT_TRUE(girl.isBig);
+    EXPECT_TRUE(girl.object->Child("Mesh")->IsActive());
+    Play(kGirl);
+    wait(30);
+    EXPECT_TRUE(girl.isBig) << "she is played again";
+    Play(kBoy);
+    wait(50);
+    EXPECT_TRUE(IsOfOwnSize(girl));
 }
 
 } // namespace

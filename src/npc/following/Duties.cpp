@@ -19,6 +19,7 @@
 #include "npc/following/Following.h"
 #include "npc/following/JoiningIn.h"
 #include "npc/school/ChairManager.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -47,6 +48,10 @@ constexpr Duty kDuties[] = {
 
 double Midnight() { return At(24) * System().clock->day(); }
 double Now() { return System().clock->Now(); }
+
+bool IsLedByPlayer(const CharacterAI& ai) {
+    return ai.DefendCharacter && ai.DefendCharacter->tag == "Player";
+}
 
 class Outing : public ComponentOf<Outing> {
 public:
@@ -87,10 +92,11 @@ bool Concerns(const Duty& duty, const CharacterStatus& who) {
     return duty.words != kLunch || who.Hungry >= kStarving;
 }
 
-// Those whom one can play belong together, day and night.
+// Those whom one can play belong together, day and night, while one of them is played.
 bool HasDuties(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
-    return who && !who->isAnimal && ai.m_CharacterAI_Time && !PlayedNumber(who->ID);
+    const bool isAmongOwn = who && PlayedNumber(who->ID) && IsLedByPlayer(ai);
+    return who && !who->isAnimal && ai.m_CharacterAI_Time && !isAmongOwn;
 }
 
 template <class F> const Duty* FindDuty(const CharacterAI& ai, F calls) {
@@ -153,6 +159,16 @@ void SetOut(CharacterAI& ai) {
 
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
 
+// Clubs and strolls can wait; of all others their timetable knows.
+double NextDuty(const CharacterAI& ai) {
+    const double now = System().clock->GameTime();
+    const auto* day = ai.m_CharacterAI_Time.Get();
+    const Duty* next = FindDuty(ai, [&](const Duty& duty) { return now < duty.from; });
+    const double own = next ? next->from : At(24);
+    return day && ai.m_CharacterStatus->ClassRoom <= 0 ? std::min<double>(own, day->NextCall())
+                                                       : own;
+}
+
 bool HasLessonAhead(const CharacterAI& ai) {
     const double now = System().clock->GameTime();
     return FindDuty(ai, [&](const Duty& duty) { return duty.words == kLesson && now < duty.from; });
@@ -185,7 +201,7 @@ bool HasTakenLeave(const CharacterAI& ai) {
 
 void GoMeanwhile(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();
-    if (!outing || !ai.DefendCharacter || ai.DefendCharacter->tag != "Player") return;
+    if (!outing || !IsLedByPlayer(ai)) return;
     const Duty* duty = FindDuty(ai, [&](const Duty& each) { return outing->WasOverrun(each); });
     if (!duty || StaysFor(ai, *duty)) return;
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),

@@ -9,6 +9,7 @@ void SetOut(CharacterAI& ai); // it comes along from now on
 bool IsCalledAway(const CharacterAI& ai);
 bool Rides(const CharacterAI& ai); // nobody gets out of a car on its way, or off the big wheel
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
+double NextDuty(const CharacterAI& ai);       // the second of the day
 bool HasLessonAhead(const CharacterAI& ai);   // today
 bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may
 void GoMeanwhile(CharacterAI& ai);            // if the clock has jumped over what called it away

@@ -315,7 +315,7 @@ void DefendEnd(CharacterAI& ai) {
     ai.DefendHuman = ai.DefendReturned = ai.WaitMode = false;
     ai.DefendCharacter = nullptr;
     ai.isPurposeMode = ai.PurposeModeOriginal;
-    if (!IsInterrupted(ai)) LeaveWork(ai);
+    if (!IsInterrupted(ai) && !ai.IsPlayed()) LeaveWork(ai);
     ReturnToWork(ai);
 }
 

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
+#include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -202,6 +203,7 @@ void CharacterAI_Time::BeginDay() {
 // catches up later.
 void CharacterAI_Time::ClockJumped() {
     auto& ai = *object->Get<CharacterAI>();
+    Unplayed::ClockJumps();
     GoMeanwhile(ai);
     ai.SkipStart = true;
     if (!ai.IsAlive() || ai.isSleepDiss) return;
@@ -395,17 +397,26 @@ void CharacterAI_Time::CatchUpWithClub(CharacterAI& ai, float time) {
     SetNextMove(StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
+// After the last one it is the next morning's affair.
+float CharacterAI_Time::NextCall() const {
+    const float now = float(System().clock->GameTime());
+    float next = float(At(24 + 5));
+    for (const NextMove& move : nextMove)
+        if (const float begin = move.BeginTimes.Getfloat(); begin > now && LeadsSomewhere(move))
+            next = std::min(next, begin);
+    return next;
+}
+
 // An hour at most. Whoever is in class already goes on with the lesson.
 void CharacterAI_Time::Rest() {
     constexpr float kLongest = 3600; // seconds of the clock
     const auto& ai = *object->Get<CharacterAI>();
     const float now = float(System().clock->GameTime());
-    float until = now + kLongest;
-    for (const NextMove& move : nextMove) {
-        if (move.Holds(now) && SitsWhereItLeads(ai, move)) return;
-        const float begin = move.BeginTimes.Getfloat();
-        if (begin > now && LeadsSomewhere(move)) until = std::min(until, begin);
-    }
+    const auto isDoneHere = [&](const NextMove& move) {
+        return move.Holds(now) && SitsWhereItLeads(ai, move);
+    };
+    if (std::ranges::any_of(nextMove, isDoneHere)) return;
+    const float until = std::min(now + kLongest, NextCall());
     for (NextMove& move : nextMove)
         if (move.BeginTimes.Getfloat() < until) move.BeginTimes = {.Second = int(until)};
 }

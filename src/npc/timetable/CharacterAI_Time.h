@@ -25,6 +25,7 @@ public:
 
     void SetNextMove(std::vector<NextMove> moves); // a new day
     void BeginDay();                               // with the set of this weekday
+    float NextCall() const;                        // the second of the day when it has to go on
     void Rest();                                   // where it is, until something else calls
     void SetComplete();                            // the entry at hand is done
     void ResetStateNow();                          // the entry at hand can be taken up again

@@ -1,0 +1,95 @@
+#include "actions/Unplayed.h"
+
+#include "actions/Carry.h"
+#include "actions/Situation.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Duties.h"
+#include "npc/following/Following.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kLongest = 2700, kInTime = 60; // seconds of the clock, before the bell
+
+// Also those who wait for her somewhere.
+std::vector<Ref<Object>> FollowersOf(const Object& leader) {
+    std::vector<Ref<Object>> followers = *leader.Get<CharacterStatus>()->DefenderChara;
+    std::erase(followers, nullptr);
+    return followers;
+}
+
+Ref<Object> CarriedBy(const Object& who) {
+    const auto* carry = who.Get<Carry>();
+    return carry && carry->m_Active ? carry->m_CarryObject : nullptr;
+}
+
+// Little by little, unless nobody sees it: whoever is asleep would wake up as a giant.
+void RegainSize(Object& who, bool isJump) {
+    who.Call("RegainSize");
+    const auto& status = *who.Get<CharacterStatus>();
+    const bool changes = status.SmallFlag || status.BigFlag;
+    if (changes && (isJump || !who.IsActive())) who.SetLocalScale(Vec3{status.ChangeSizeScale});
+}
+
+// Whoever sits or lies is left there for a while.
+double NextCall(const Object& who) {
+    const TownClock& clock = *System().clock;
+    const auto* mind = who.Get<CharacterAI>();
+    const bool isCalled = mind && HasToBeElsewhere(*mind) && HasFreeHands(who);
+    const double wait = mind ? NextDuty(*mind) - clock.GameTime() - kInTime : kLongest;
+    return clock.Now() + (isCalled ? 0 : std::min(wait, kLongest));
+}
+
+} // namespace
+
+void Unplayed::Begin(Object& left) {
+    TellPlayerLeaves(left);
+    if (left.Get<CharacterStatus>() && left.Get<CharacterAI>()) left.Add<Unplayed>();
+}
+
+void Unplayed::End(Object& played) {
+    if (auto* unplayed = played.Get<Unplayed>()) unplayed->Destroy();
+}
+
+void Unplayed::Started() {
+    constexpr float kLooks = 1; // second
+    until_ = NextCall(*object);
+    for (const Ref<Object>& each : FollowersOf(*object)) until_ = std::min(until_, NextCall(*each));
+    if (const Ref<Object> carried = CarriedBy(*object))
+        until_ = std::min(until_, NextCall(*carried));
+    Every(kLooks, kLooks, &Unplayed::LookAtClock);
+}
+
+bool Unplayed::IsOver() const { return System().clock->Now() >= until_; }
+
+void Unplayed::LookAtClock() {
+    if (IsOver()) EndDoings(false);
+}
+
+void Unplayed::ClockJumps() {
+    for (const Ref<Object>& each : System().ChangeCharacter) {
+        auto* unplayed = each ? each->Get<Unplayed>() : nullptr;
+        if (!unplayed || !unplayed->IsOver()) continue;
+        const Ref<Object> carried = CarriedBy(*each);
+        // Whoever hangs on somebody out of sight is not there, and would miss the jump.
+        const bool wasHidden = carried && !carried->IsActive();
+        unplayed->EndDoings(true);
+        if (wasHidden) carried->Call("ClockJumped");
+    }
+}
+
+// Whoever poses for a picture does so until the night.
+void Unplayed::EndDoings(bool isJump) {
+    if (object->Get<CharacterStatus>()->PoseMode) return;
+    const Ref<Object> carried = CarriedBy(*object);
+    if (carried) object->Get<Carry>()->StopAbility(true);
+    for (const Ref<Object>& each : FollowersOf(*object))
+        if (!each->Get<CharacterStatus>()->PoseMode) DefendEnd(*each->Get<CharacterAI>());
+    for (const Ref<Object>& each : {object, carried})
+        if (each) RegainSize(*each, isJump);
+    if (FollowersOf(*object).empty()) Destroy();
+}
