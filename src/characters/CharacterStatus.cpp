@@ -15,6 +15,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "world/effects/HeadMarks.h"
 
 const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"BodyChanged", &CharacterStatus::BodyChanged},
@@ -51,7 +52,8 @@ void CharacterStatus::BodyChanged() {
     GetShape();
     TakeStartWeights();
     if (beChild) ShapeBody();
-    if (isBigFace1 && Headtrm) Headtrm->SetLocalScale(Vec3{ChangeFaceScale});
+    if (Object* const head = isBigFace1 ? HeadBoneOf(*this) : nullptr)
+        head->SetLocalScale(Vec3{ChangeFaceScale});
 }
 
 void CharacterStatus::SetUp() {

@@ -151,8 +151,9 @@ void CharacterStatus::ChangeSize() {
         TakeSize();
         if (beChild) TakeOwnScale(*this);
     }
-    if (BigFaceFlag && (!Headtrm || approach(*Headtrm, ChangeFaceScale, kGrows)))
-        BigFaceFlag = false;
+    if (!BigFaceFlag) return;
+    Object* const head = HeadBoneOf(*this);
+    BigFaceFlag = head && !approach(*head, ChangeFaceScale, kGrows);
 }
 
 void CharacterStatus::TakeSize() {

@@ -15,6 +15,11 @@ Object* HeadOf(CharacterStatus& who) {
     return who.Headtrm.Get();
 }
 
+Object* HeadBoneOf(CharacterStatus& who) {
+    Object* head = HeadOf(who);
+    return head && head->name == "Headtrm" ? head->Parent() : head;
+}
+
 namespace {
 
 using Original = Ref<Object> ParticleManager::*;

@@ -4,7 +4,8 @@
 class CharacterStatus;
 class Object;
 
-Object* HeadOf(CharacterStatus& who); // none without a running body
+Object* HeadOf(CharacterStatus& who);     // none without a running body
+Object* HeadBoneOf(CharacterStatus& who); // by which it grows: an animal's Headtrm only holds hats
 
 // For two seconds, if the player wants to see such marks and the person is alive.
 void ShowLikingMark(CharacterStatus& who, int like); // an arrow up or down
