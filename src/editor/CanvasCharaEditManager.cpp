@@ -44,13 +44,26 @@ using Manager = CanvasCharaEditManager;
 struct Page {
     const char* text;
     Icon icon;
-    void (*build)(ui::Canvas&);
+    void (*build)(Widget&);
 };
 constexpr Page kPages[] = {
     {"edit.tab.0", Icon::Face, BuildLookTab},
     {"edit.tab.1", Icon::Pose, BuildPosesTab},
     {"edit.tab.2", Icon::Gift, BuildItemsTab},
     {"edit.tab.3", Icon::Camera, BuildCameraTab},
+};
+
+// What there is to do with somebody. People leave the town at the end of a frame, just before the
+// panels look at them.
+struct PageOf : Widget {
+    PageOf(const Ref<Object>& who, const Page& page) : Widget({.size = {0, 0}}), who(who) {
+        if (who) page.build(*this);
+    }
+    void Update(float) override {
+        if (!who) Clear();
+    }
+
+    const Ref<Object> who;
 };
 
 // What there is to choose from stands on the left, however far away.
@@ -177,7 +190,7 @@ void CanvasCharaEditManager::Build(ui::Canvas& canvas) {
               Place{kBottom, {0, 74}, {kFit, kFit}},
               [this] { return EditCharaStatus ? Localize::GetName(*EditCharaStatus) : ""; },
               Outlined(theme.body)));
-    kPages[size_t(tab_)].build(canvas);
+    canvas.Add<PageOf>(EditChara, kPages[size_t(tab_)]);
     AddWaysOut(canvas, *this);
 }
 

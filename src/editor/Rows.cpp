@@ -12,10 +12,10 @@ constexpr float kEdge = 16, kValueWidth = 56;
 
 } // namespace
 
-Stack& AddPanel(Canvas& canvas, float side, const char* title, Icon icon, const Paint& paint,
+Stack& AddPanel(Widget& to, float side, const char* title, Icon icon, const Paint& paint,
                 float width) {
     const float middle = (kWaysOut - kTabs) / 2;
-    Widget& room = canvas.Add<Widget>(
+    Widget& room = to.Add<Widget>(
         Place{{side, 0.5f}, {kEdge - 2 * kEdge * side, middle}, {width, -kTabs - kWaysOut}});
     Panel& panel =
         room.Add<Panel>(Place{{side, 0.5f}, {}, {0, kFit}}, Localize::FindKey(title), icon, paint);

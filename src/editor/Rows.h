@@ -12,7 +12,7 @@ inline constexpr float kRowHeight = 40;
 
 // Between the tabs and the ways out, at the left (0) or right (1) edge. The person stands in
 // between.
-ui::Stack& AddPanel(ui::Canvas& canvas, float side, const char* title, ui::Icon icon,
+ui::Stack& AddPanel(ui::Widget& to, float side, const char* title, ui::Icon icon,
                     const ui::Paint& paint, float width = 320);
 
 struct StepsRow : ui::Stepper {

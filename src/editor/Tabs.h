@@ -3,10 +3,10 @@
 #pragma once
 
 namespace ui {
-struct Canvas;
+class Widget;
 }
 
-void BuildLookTab(ui::Canvas& canvas);
-void BuildPosesTab(ui::Canvas& canvas);
-void BuildItemsTab(ui::Canvas& canvas);
-void BuildCameraTab(ui::Canvas& canvas);
+void BuildLookTab(ui::Widget& to);
+void BuildPosesTab(ui::Widget& to);
+void BuildItemsTab(ui::Widget& to);
+void BuildCameraTab(ui::Widget& to);

@@ -128,6 +128,19 @@ TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
     EXPECT_FLOAT_EQ(editor.HeadScale(), 1);
 }
 
+TEST_F(StudioLooksTest, AnAnimalsHatGrowsWithItsHead) {
+    Press("make.Eye"); // which animals do not offer
+    Object& cat = *game.world.Find("Kitten_Mikan");
+    System().m_CharacterStatus->GiveChara = cat;
+    studio.Show(false);
+    Live(0.1f);
+    EXPECT_FALSE(game.layers.Find("eye3"));
+    const float hat = cat.Below("Headtrm")->WorldScale().x;
+    for (int i = 0; i < 10; ++i) game.layers.Find("edit.headSize")->Step({1, 0});
+    EXPECT_NEAR(editor.HeadScale(), 1.1f, 1e-4f);
+    EXPECT_NEAR(cat.Below("Headtrm")->WorldScale().x / hat, 1.1f, 1e-3f);
+}
+
 TEST_F(StudioLooksTest, DeletedLooksStayDeletedUntilSomethingIsChosen) {
     editor.ChangeColor(LookPart::Hair, 0, kRed);
     CharaLooks::Write(0);

@@ -3,8 +3,10 @@
 #include "Player.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/CanvasSerihuLongManager.h"
@@ -12,6 +14,7 @@
 #include "editor/camera/Petals.h"
 #include "editor/camera/Shown.h"
 #include "editor/faces/Effects.h"
+#include "editor/looks/LookEditor.h"
 #include "editor/photos/ScreenShotShare.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
@@ -80,6 +83,31 @@ TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
     EXPECT_FALSE(IsSeen("photo"));
     EXPECT_TRUE(IsSeen("time"));
     EXPECT_TRUE(System().controls->IsAvailable("Fire"));
+}
+
+TEST_F(StudioTest, WhoeverPosesMayLeaveWhateverIsOpen) {
+    CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    Object& guests = game.world.Add("Guests");
+    enum { Panels, Question, Nothing }; // in front as they leave
+    for (const char* tab : {"edit.tab.0", "edit.tab.1", "edit.tab.2", "edit.tab.3"})
+        for (const auto front : {Panels, Question, Nothing}) {
+            SCOPED_TRACE(std::string(tab) + " " + std::to_string(front));
+            Object& guest =
+                AddCharacter(guests, content.cast.At(1).objectName, player->ToWorld({0, 0, 2}));
+            Live(0.1f);
+            System().m_CharacterStatus->GiveChara = guest;
+            studio.Show(false);
+            Live(0.1f);
+            Click(tab);
+            if (front == Question) LookEditor::Instance()->DeleteSaveData();
+            if (front == Nothing) studio.Hide(); // its panels fade
+            guest.Destroy();
+            Live(0.1f);
+            if (front == Question) Click("answer1");
+            EXPECT_EQ(studio.IsOpen(), front != Nothing);
+            EXPECT_EQ(studio.IsOpen(), IsSeen(tab));
+            EXPECT_TRUE(front == Nothing || studio.EditChara == player);
+        }
 }
 
 TEST_F(StudioTest, FrozenTimeStandsWhileTheLensWalksAndOnlyThePlayerLetsItGo) {

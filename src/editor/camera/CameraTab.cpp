@@ -52,8 +52,8 @@ void AddPetalRows(Widget& to) {
     to.Add<RowsWhile>([] { return *Petals::Instance()->Target() != 0; }).Add<FollowRow>();
 }
 
-void AddCamera(ui::Canvas& canvas) {
-    Stack& panel = AddPanel(canvas, 0, "edit.tab.3", Icon::Camera, theme.purple);
+void AddCamera(Widget& to) {
+    Stack& panel = AddPanel(to, 0, "edit.tab.3", Icon::Camera, theme.purple);
     AddLensRow(panel, "edit.camera.distance", [] { return Now().m_CameraOffset.z; }, {0, 0, 0.5f});
     AddLensRow(panel, "edit.camera.side", [] { return Now().m_CameraOffset.x; }, {0.1f, 0, 0});
     AddLensRow(panel, "edit.camera.height", [] { return Now().m_VerticalOffset; }, {0, 0.1f, 0});
@@ -83,8 +83,8 @@ void AddLine(Widget& to) {
                           [] { PlayButtonSound(), ResetCharaEdit(Chara()); });
 }
 
-void AddShown(ui::Canvas& canvas) {
-    Stack& panel = AddPanel(canvas, 1, "edit.inPicture", Icon::Eye, theme.green);
+void AddShown(Widget& to) {
+    Stack& panel = AddPanel(to, 1, "edit.inPicture", Icon::Eye, theme.green);
     panel.Add<SwitchRow>(
         "edit.show", [] { return IsCharaVisible(Chara()); },
         [](bool on) { PlayButtonSound(), VisibleChara(Chara(), on); });
@@ -113,7 +113,7 @@ void AddShown(ui::Canvas& canvas) {
 
 } // namespace
 
-void BuildCameraTab(ui::Canvas& canvas) {
-    AddCamera(canvas);
-    AddShown(canvas);
+void BuildCameraTab(Widget& to) {
+    AddCamera(to);
+    AddShown(to);
 }

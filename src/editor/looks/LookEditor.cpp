@@ -16,6 +16,7 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "world/effects/HeadMarks.h"
 
 #include <algorithm>
 
@@ -122,8 +123,11 @@ size_t LookEditor::ColorsOf(LookPart part) const {
 }
 
 bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
-    if (part == LookPart::Eye)
-        return Ref(EyesOf(Chara()))->EyeColor() == art::EyeColor(Person()->Own.face.eye, number);
+    if (part == LookPart::Eye) {
+        const Face* const eyes = EyesOf(Chara());
+        const Looks* const looks = Person();
+        return eyes && looks && eyes->EyeColor() == art::EyeColor(looks->Own.face.eye, number);
+    }
     const auto material = MaterialOf(part, slot);
     return material && IsSame(material->Color(kColor), PaletteColor(number));
 }
@@ -173,8 +177,8 @@ void LookEditor::ClothUVOffsetSet() {
 }
 
 Object* LookEditor::Head() const {
-    const auto* status = Chara().Get<CharacterStatus>();
-    return status ? status->Headtrm.Get() : nullptr;
+    auto* status = Chara().Get<CharacterStatus>();
+    return status ? HeadBoneOf(*status) : nullptr;
 }
 
 float LookEditor::HeadScale() const {

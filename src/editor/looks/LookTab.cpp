@@ -140,7 +140,7 @@ struct Part {
     Icon icon;
     void (*addMore)(Widget& to) = nullptr; // than its colours
 };
-constexpr Part kParts[] = {{LookPart::Hair, "make.Hair", Icon::Hair, AddHeadSize},
+constexpr Part kParts[] = {{LookPart::Hair, "make.Hair", Icon::Hair},
                            {LookPart::Eye, "make.Eye", Icon::Eye},
                            {LookPart::Cloth, "make.Cloth", Icon::Clothes, AddOutfit},
                            {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon, AddHat},
@@ -171,24 +171,21 @@ void AddKept(Widget& to) {
                      Ink{theme.small, theme.softInk}, 0.5f);
         return;
     }
-    to.Add<PressRow>("edit.looks.delete", Icon::Trash,
-                     [] { PlayButtonSoundEnter(), Editor().DeleteSaveData(); })
-        .accent = theme.red;
+    to.Add<PressRow>("edit.looks.delete", Icon::Trash, [] {
+          PlayButtonSoundEnter(), Editor().DeleteSaveData();
+      }).accent = theme.red;
 }
 
-} // namespace
+constexpr float kAll = 428; // units below the title of a panel
 
-void BuildLookTab(ui::Canvas& canvas) {
-    constexpr float kAll = 428, kTile = 72, kName = kRowHeight + 10;
+void AddParts(Widget& panel, const std::vector<Part>& offered) {
+    constexpr float kTile = 72, kName = kRowHeight + 10;
     constexpr int kInRow = 3;
-    Stack& panel = AddPanel(canvas, 0, "edit.tab.0", Icon::Clothes, theme.blue);
-    AddName(panel);
-    const std::vector<Part> offered = OfferedParts();
     const float rows = std::ceil(float(offered.size()) / kInRow);
     Group& tiles = panel.Add<Group>(Place{.size = {0, kFit}}, kInRow, 6);
     Widget& below = panel.Add<Widget>(Place{.size = {0, kAll - rows * (kTile + 6) - kName}});
     LookPart& chosen = Editor().Part;
-    if (!offered.empty() && !Offers(chosen)) chosen = offered.front().part;
+    if (!Offers(chosen)) chosen = offered.front().part;
     for (const Part& part : offered) {
         const auto choose = [&below, part = part.part](bool on) {
             if (on) PlayButtonSound(), Editor().Part = part, ShowPart(below);
@@ -199,9 +196,21 @@ void BuildLookTab(ui::Canvas& canvas) {
         tile.name = part.text;
     }
     ShowPart(below);
+}
+
+} // namespace
+
+void BuildLookTab(Widget& to) {
+    Stack& panel = AddPanel(to, 0, "edit.tab.0", Icon::Clothes, theme.blue);
+    AddName(panel);
+    // Animals have nothing of all that.
+    if (const std::vector<Part> offered = OfferedParts(); !offered.empty())
+        AddParts(panel, offered);
     AddKept(panel);
 
-    Stack& face = AddPanel(canvas, 1, "make.Face", Icon::Face, theme.pink);
-    AddFaces(face.Add<Scroll>(Place{.size = {0, kAll + kRowHeight}})
-                 .Add<Stack>(Place{.size = {-12, kFit}}));
+    Stack& face = AddPanel(to, 1, "make.Face", Icon::Face, theme.pink);
+    Stack& rows = face.Add<Scroll>(Place{.size = {0, kAll + kRowHeight}})
+                      .Add<Stack>(Place{.size = {-12, kFit}});
+    AddHeadSize(rows);
+    AddFaces(rows);
 }

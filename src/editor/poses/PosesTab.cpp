@@ -117,8 +117,8 @@ void AddSteps(Widget& to) {
           row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Next, [=] { step(true); }));
 }
 
-void AddPoses(ui::Canvas& canvas) {
-    Stack& panel = studio::AddPanel(canvas, 0, "edit.tab.1", Icon::Pose, theme.pink, kPanel);
+void AddPoses(Widget& to) {
+    Stack& panel = studio::AddPanel(to, 0, "edit.tab.1", Icon::Pose, theme.pink, kPanel);
     panel.place.size.y = 0;
     AddKinds(panel, {0, 1, 2, 6});
     AddKinds(panel, {3, 4, 5});
@@ -161,8 +161,8 @@ void AddOrders(Widget& to) {
     }
 }
 
-void AddFriends(ui::Canvas& canvas) {
-    Stack& panel = studio::AddPanel(canvas, 1, "edit.friends", Icon::People, theme.green, 300);
+void AddFriends(Widget& to) {
+    Stack& panel = studio::AddPanel(to, 1, "edit.friends", Icon::People, theme.green, 300);
     panel.Add<studio::StepsRow>(
         "edit.friends.range", [] { return std::to_string(Friends().SamePoseBestFriendDistance); },
         [](int step) {
@@ -188,7 +188,7 @@ void AddFriends(ui::Canvas& canvas) {
 
 } // namespace
 
-void BuildPosesTab(ui::Canvas& canvas) {
-    AddPoses(canvas);
-    AddFriends(canvas);
+void BuildPosesTab(Widget& to) {
+    AddPoses(to);
+    AddFriends(to);
 }

@@ -148,21 +148,21 @@ struct GivesWay : Widget {
 
 } // namespace
 
-void BuildItemsTab(ui::Canvas& canvas) {
+void BuildItemsTab(Widget& to) {
     const At at = Props().itemParentType;
     if (at == At::None || (at == At::Table && !Sits())) Props().itemParentType = At::Props;
-    canvas.Add<PropPicker>();
-    canvas.Add<SelectionFrame>([]() -> const Object* {
+    to.Add<PropPicker>();
+    to.Add<SelectionFrame>([]() -> const Object* {
         const auto* item =
             Props().GetItemEquip(CanvasCharaEditManager::Instance()->EditChara.Get());
         return item ? item->object.Get() : nullptr;
     });
-    Stack& panel = AddPanel(canvas, 0, "edit.tab.2", Icon::Gift, theme.orange);
+    Stack& panel = AddPanel(to, 0, "edit.tab.2", Icon::Gift, theme.orange);
     panel.place.size.y = 0;
     panel.padding.y = 30;
     AddPlaces(panel);
     if (Props().itemParentType == At::Props) AddKinds(panel);
     AddItems(panel);
-    canvas.Add<GivesWay>(panel);
-    AddPropsPanel(canvas);
+    to.Add<GivesWay>(panel);
+    AddPropsPanel(to);
 }

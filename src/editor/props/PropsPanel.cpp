@@ -305,8 +305,8 @@ void AddPages(Widget& to) {
 
 } // namespace
 
-void AddPropsPanel(ui::Canvas& canvas) {
-    Stack& panel = AddPanel(canvas, 1, IsAboutProps() ? "edit.props.list" : "edit.props.chosen",
+void AddPropsPanel(Widget& to) {
+    Stack& panel = AddPanel(to, 1, IsAboutProps() ? "edit.props.list" : "edit.props.chosen",
                             Icon::Pin, theme.blue);
     panel.padding.y = 30;
     if (IsAboutProps()) {

@@ -1,8 +1,8 @@
 #pragma once
 
 namespace ui {
-struct Canvas;
+class Widget;
 }
 
 // The list of what the player has placed, and all that can be done with the chosen thing.
-void AddPropsPanel(ui::Canvas& canvas);
+void AddPropsPanel(ui::Widget& to);

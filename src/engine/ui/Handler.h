@@ -1,4 +1,4 @@
-// Runs what the game has attached to a widget. A fault ends that call alone.
+// Runs what the game has attached to a widget, or has made of it. A fault ends that call alone.
 #pragma once
 
 #include "engine/Log.h"
@@ -7,15 +7,20 @@
 
 namespace ui {
 
-// By value, because the handler may remove the widget that holds it.
-template <class F, class... Args> void Call(F handler, Args... args) {
-    if (!handler) return;
+template <class F> bool Guard(F part) { // false: it has failed
     try {
-        handler(args...);
+        part();
+        return true;
     } catch (const std::exception& fault) {
         LogErrorOnce(std::string("interface ") + fault.what(),
-                     std::string("a handler of the interface: ") + fault.what());
+                     std::string("a part of the interface: ") + fault.what());
+        return false;
     }
+}
+
+// By value, because the handler may remove the widget that holds it.
+template <class F, class... Args> void Call(F handler, Args... args) {
+    if (handler) Guard([&] { handler(args...); });
 }
 
 } // namespace ui

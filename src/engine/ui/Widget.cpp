@@ -1,7 +1,10 @@
 #include "engine/ui/Widget.h"
 
+#include "engine/ui/Handler.h"
+
 #include <algorithm>
 #include <cmath>
+#include <imgui.h>
 
 namespace ui {
 namespace {
@@ -16,6 +19,15 @@ void Share(std::vector<float>& sizes, float room) {
     for (float& size : sizes)
         if (size == 0) size = std::max(room / elastic, 0.0f);
 }
+
+// A fault may leave the picture clipped.
+struct Clips {
+    ~Clips() {
+        while (list._ClipRectStack.Size > before) list.PopClipRect();
+    }
+    ImDrawList& list = *ImGui::GetWindowDrawList();
+    const int before = list._ClipRectStack.Size;
+};
 
 } // namespace
 
@@ -52,7 +64,7 @@ Vec2 Widget::Wanted(float width) const {
 
 void Widget::Lay(const Rect& area) {
     area_ = area;
-    LayChildren();
+    Guard([&] { LayChildren(); });
 }
 
 Rect Widget::Covers() const { return TakesInput() ? area_ : Rect{}; }
@@ -79,16 +91,17 @@ void Widget::Animate(float seconds) {
     lit_ += (float(IsLit()) - lit_) * reach;
     shown_ = std::clamp(shown_ + (active ? seconds : -seconds) / theme.appearTime, 0.0f, 1.0f);
     if (shown_ == 0) return;
-    Update(seconds);
+    Guard([&] { Update(seconds); });
     for (const auto& child : children_) child->Animate(seconds);
 }
 
 void Widget::Show(Painter& p) {
     if (shown_ <= 0 || !p.IsVisible(area_.Grown(40, 40))) return;
     const int since = p.Mark();
-    Draw(p);
+    const Clips clips;
+    const bool isWhole = Guard([&] { Draw(p); });
     for (const auto& child : children_) child->Show(p);
-    DrawAbove(p);
+    if (isWhole) Guard([&] { DrawAbove(p); });
     p.Change(since, area_.Center(), scale * (0.9f + 0.1f * Spring(shown_)) * (1 - give_ * held_),
              angle, opacity * shown_ * (usable ? 1 : 0.45f));
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Stepper.h"
 
 #include <gtest/gtest.h>
+#include <imgui/imgui.h>
 
 using namespace ui;
 
@@ -305,4 +306,32 @@ TEST_F(InterfaceTest, WhatDisappearsUnderAFingerIsLetGo) {
         layers.Point(1, {640, 360}, false);
         EXPECT_EQ(held, "");
     }
+}
+
+TEST_F(InterfaceTest, AFaultEndsOneWidgetAndCutsOffNoOther) {
+    struct Broken : Widget {
+        [[noreturn]] static void Fail() { throw std::runtime_error("whoever it shows has gone"); }
+        void LayChildren() override { Fail(); }
+        void Update(float) override { Fail(); }
+        void Draw(Painter& p) override { p.Clip({{0, 0}, {1, 1}}), Fail(); }
+        void DrawAbove(Painter&) override { Fail(); }
+    };
+    struct Next : Widget {
+        using Widget::Widget;
+        void Draw(Painter&) override { isDrawn = true; }
+        bool isDrawn = false;
+    };
+    Canvas& canvas = layers.Add<Canvas>();
+    canvas.Add<Broken>();
+    const Next& next = canvas.Add<Next>(Place{kCenter, {}, {50, 50}});
+    for (int i = 0; i < 5; ++i) Frame(); // it comes in softly
+    ImGui::CreateContext();
+    ImGui::GetIO().IniFilename = nullptr;
+    ImGui::GetIO().DisplaySize = {layers.pixels.x, layers.pixels.y};
+    ImGui::GetIO().Fonts->Build();
+    ImGui::NewFrame();
+    layers.Draw();
+    ImGui::Render();
+    EXPECT_TRUE(next.isDrawn);
+    ImGui::DestroyContext();
 }
