@@ -16,7 +16,9 @@
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/CollisionMesh.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -411,6 +413,33 @@ TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {
     Live(0.1f);
     EXPECT_LT(Distance(apple.Position(), player->Position()), 3);
     EXPECT_FALSE(IsMovedByPhysics(apple));
+}
+
+// Thin ones would pass through the ground between two steps.
+TEST_F(PlacedPropsTest, WhatIsLetFallLandsOnTheGround) {
+    constexpr float kApart = 15, kHigh = 2;
+    constexpr int kInRow = 14;
+    const Vec3 corner{-5, 200, -5};
+    game.world.Add("Meadow", corner).Add<MeshCollider>([](MeshCollider& meadow) {
+        constexpr float kWide = kApart * (kInRow + 1);
+        meadow.Mesh = std::make_shared<CollisionMesh>(
+            std::vector<Vec3>{{0, 0, 0}, {0, 0, kWide}, {kWide, 0, kWide}, {kWide, 0, 0}},
+            std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+    });
+    std::vector<Ref<Object>> fallen;
+    for (const int number : NumbersAt(ItemParentType::Props, PropsType::All)) {
+        Object* const prop = placed.SetItemObj(*player, number);
+        if (!prop || !prop->Get<RigidBody>() || !CanFall(*prop)) continue;
+        const int place = int(fallen.size());
+        prop->SetPosition(corner + Vec3{float(place % kInRow + 1) * kApart, kHigh,
+                                        float(place / kInRow + 1) * kApart});
+        SetItemPropsPhysics(*prop, true);
+        fallen.emplace_back(*prop);
+    }
+    ASSERT_GT(fallen.size(), 50u);
+    Live(5);
+    for (const Ref<Object>& prop : fallen)
+        EXPECT_GT(prop->Position().y, corner.y - 1) << PlacedProps::RecordOf(*prop).Name;
 }
 
 TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {

@@ -20,6 +20,7 @@
 #include "kit/models/Extent.h"
 #include "props/ItemSub.h"
 #include "world/effects/ParticleManager.h"
+#include "world/movers/CollisionChange.h"
 
 namespace {
 
@@ -101,7 +102,9 @@ Object* PlacedProps::Selected() const {
 void PlacedProps::SetSelectedProps(int num) {
     SelectedPropsNum = num;
     Changed();
-    if (Selected()) ShowChosen(*Selected());
+    if (!Selected()) return;
+    ShowChosen(*Selected());
+    if (auto* watch = Selected()->Get<CollisionChange>()) watch->ChangeDetection(true);
 }
 
 void PlacedProps::AutoSelectProps() {

@@ -1,10 +1,12 @@
 #include "editor/props/PropPhysics.h"
 
+#include "editor/props/AboveGround.h"
 #include "engine/navigation/NavigationBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "motion/sway/YureManager.h"
+#include "world/movers/CollisionChange.h"
 
 namespace {
 
@@ -32,6 +34,9 @@ void GiveBody(Object& prop, bool canFall) {
         body.MakeScenery(); // or it would touch all the zones around itself
         if (!canFall) body.SetConstraints(Freeze::Rotation);
     });
+    if (!canFall) return;
+    prop.Add<CollisionChange>();
+    prop.Add<AboveGround>();
 }
 
 bool CanFall(const Object& prop) {
@@ -51,6 +56,7 @@ void SetItemPropsPhysics(Object& prop, bool bl) {
         body->SetKinematic(!bl);
         TellWalkers(prop);
         if (bl) body->WakeUp();
+        if (auto* watch = prop.Get<CollisionChange>(); watch && bl) watch->ChangeDetection(true);
         if (bl) SetItemPropsCollision(prop, true); // or it would fall through the ground
     } else {
         prop.GetBelow<YureManager>()->SetEnabled(bl);
