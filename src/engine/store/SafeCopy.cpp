@@ -28,12 +28,13 @@ void SafeCopy::Refresh() {
     news_.notify_all();
 }
 
-void SafeCopy::CatchUp() {
+bool SafeCopy::CatchUp() {
     std::unique_lock lock(guard_);
     ++awaited_;
     news_.notify_all();
     news_.wait(lock, [&] { return !isWanted_ && !isBusy_; });
     --awaited_;
+    return isMade_;
 }
 
 void SafeCopy::Work() {
@@ -43,8 +44,9 @@ void SafeCopy::Work() {
         if (!std::exchange(isWanted_, false)) return;
         isBusy_ = true;
         lock.unlock();
-        Make();
+        const bool isMade = Make();
         lock.lock();
+        isMade_ = isMade;
         isBusy_ = false;
         news_.notify_all();
         // A slider saves many times a second.
@@ -53,17 +55,19 @@ void SafeCopy::Work() {
 }
 
 // Opening checks the database as a whole, and sums each value: damage never reaches the copy.
-void SafeCopy::Make() const {
+bool SafeCopy::Make() const {
     try {
         const FolderLock lock(database_.parent_path());
-        if (!std::filesystem::exists(database_)) return; // opening would make an empty one
+        if (!std::filesystem::exists(database_)) return true; // opening would make an empty one
         Database saves(database_);
         saves.Checkpoint();
         for (const Database::Row& row : saves.Rows())
             if (row.isSound == false)
                 throw DatabaseFault("a value is damaged", DatabaseFault::Damage);
         saves.CopyTo(copy_);
+        return true;
     } catch (const std::exception& fault) {
         LogErrorOnce("safe copy", "The saves have no new safe copy: " + std::string(fault.what()));
+        return false;
     }
 }

@@ -12,16 +12,17 @@ public:
     ~SafeCopy(); // the last change is in it
     SafeCopy(const SafeCopy&) = delete;
     void Refresh();
-    void CatchUp(); // waits until all changes are in it, or cannot be
+    bool CatchUp(); // waits until all changes are in it; false: they cannot be
 
 private:
     void Work();
-    void Make() const;
+    bool Make() const;
 
     const std::filesystem::path database_, copy_;
     std::mutex guard_;
     std::condition_variable news_;
     bool isWanted_ = true, isBusy_ = false, isEnding_ = false;
+    bool isMade_ = true;                        // as it was wanted last
     int awaited_ = 0;                           // by so many
     std::thread thread_{&SafeCopy::Work, this}; // last: it uses all the others
 };

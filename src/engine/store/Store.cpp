@@ -153,12 +153,13 @@ bool Store::SaveTogether(const std::function<void()>& save) {
     return parts_->End(true);
 }
 
-std::future<bool> Store::ReachDisk() const {
+std::future<StoreTrouble> Store::ReachDisk() const {
     const auto how = parts_->opened.isOnDisk ? std::launch::async : std::launch::deferred;
     // Not for the database itself: closing its file here would end the locks that SQLite has on it.
     return std::async(how, [paths = parts_->paths, copy = parts_->copy] {
-        if (copy) copy->CatchUp(); // from then on, damage at one place loses nothing
-        return WaitForDisk(paths.log) && WaitForDisk(paths.folder);
+        const bool isCopied = !copy || copy->CatchUp();
+        if (!WaitForDisk(paths.log) || !WaitForDisk(paths.folder)) return StoreTrouble::CannotSave;
+        return isCopied ? StoreTrouble::None : StoreTrouble::NoCopy;
     });
 }
 

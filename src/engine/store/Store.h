@@ -77,7 +77,8 @@ enum class StoreTrouble {
     LastCopyOpened, // the database was damaged, and what it held last is back
     PartLost,       // some values are damaged, and the copy lacks them
     StartedAnew,    // damaged, and there was no good copy
-    CannotSave      // the disk is full or may not be written to; the game goes on
+    CannotSave,     // the disk is full or may not be written to; the game goes on
+    NoCopy          // it is saved, but the safe copy could not be made
 };
 
 class Store : public SavedValues {
@@ -93,10 +94,10 @@ public:
 
     // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
     bool SaveTogether(const std::function<void()>& save);
-    // Whether all that has been saved has reached the disk, where the safe copy has it, too: from
-    // then on, neither a loss of power nor damage at one place takes it back. It waits in a thread
-    // of its own.
-    std::future<bool> ReachDisk() const;
+    // What keeps all that has been saved from the disk, or from its safe copy there. If nothing
+    // does, neither a loss of power nor damage at one place takes it back from then on. It waits in
+    // a thread of its own.
+    std::future<StoreTrouble> ReachDisk() const;
 
     StoreTrouble Trouble() const;
     void ForgetTrouble(); // once the player knows

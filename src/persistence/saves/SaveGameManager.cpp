@@ -103,19 +103,19 @@ void SaveGameManager::Save(int slot, bool TimeReturn, std::function<void()> onSa
 Routine SaveGameManager::Saving(int slot, bool TimeReturn, std::function<void()> onSaved) {
     SaveNews::Saving();
     co_await NextFrame();
-    bool isSaved = TryToSave(slot);
+    StoreTrouble trouble = TryToSave(slot) ? StoreTrouble::None : StoreTrouble::CannotSave;
     if (TimeReturn) ResumeGame();
-    if (isSaved) { // the game goes on while the disk works
-        std::future<bool> onDisk = Game::Instance().store.ReachDisk();
+    if (trouble == StoreTrouble::None) { // the game goes on while the disk works
+        std::future<StoreTrouble> onDisk = Game::Instance().store.ReachDisk();
         while (onDisk.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
             co_await NextFrame();
-        isSaved = onDisk.get();
+        trouble = onDisk.get();
     }
-    if (!isSaved) {
+    if (trouble == StoreTrouble::CannotSave) {
         SaveNews::NotSaved();
     } else {
-        SaveNews::Saved();
-        if (onSaved) onSaved();
+        SaveNews::Saved(trouble);
+        if (onSaved && trouble == StoreTrouble::None) onSaved(); // it may end the game
     }
 }
 

@@ -36,6 +36,8 @@ std::string TextOf(StoreTrouble trouble) {
         return Localize::FindKey("save.store.anew");
     case StoreTrouble::CannotSave:
         return Localize::FindKey("save.store.full");
+    case StoreTrouble::NoCopy:
+        return Localize::FindKey("save.store.noCopy");
     }
     return "";
 }
@@ -53,7 +55,11 @@ void SaveNews::Saving() {
     CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ中"), kLong);
 }
 
-void SaveNews::Saved() {
+void SaveNews::Saved(StoreTrouble trouble) {
+    if (trouble != StoreTrouble::None) {
+        CanvasSystemMassageManager::Instance()->Hide();
+        return Tell("save.store.title", TextOf(trouble));
+    }
     const bool explains = !std::exchange(Instance()->SaveSetumei, true);
     CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ完了"),
                                                  explains ? kLong : kShort, explains);

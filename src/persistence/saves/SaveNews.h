@@ -8,7 +8,7 @@
 class SaveNews : public ManagerOf<SaveNews> {
 public:
     static void Saving();
-    static void Saved();
+    static void Saved(StoreTrouble trouble); // all the same
     static void NotSaved();
     static void NotLoaded(SavedGame::State state);
     static void Damaged(const std::vector<std::string>& names, int slot); // if there are any

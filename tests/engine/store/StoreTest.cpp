@@ -223,7 +223,7 @@ TEST_F(StoreTest, OnceItIsToldASaveOutlivesAKillAndADamagedByte) {
         store.Save("settings", std::string(9000, 's'));
         const bool isSaved =
             store.SaveTogether([&] { store.Save("town", std::string(30000, 't')); });
-        if (isSaved && store.ReachDisk().get()) raise(SIGKILL);
+        if (isSaved && store.ReachDisk().get() == StoreTrouble::None) raise(SIGKILL);
     };
     for (const char* file : {"saves.db", "saves.db-wal", "saves.copy.db"})
         for (const float place : {0.0f, 0.1f, 0.5f, 0.9f}) {
@@ -244,7 +244,8 @@ TEST_F(StoreTest, ProgramsThatStartTogetherLoseNothing) {
         Store store(folder);
         const std::string key = "player " + std::to_string(number);
         const bool isSaved = store.SaveTogether([&] { store.Save(key, number); }) &&
-                             store.ReachDisk().get() && store.Trouble() == StoreTrouble::None;
+                             store.ReachDisk().get() == StoreTrouble::None &&
+                             store.Trouble() == StoreTrouble::None;
         _exit(isSaved ? 0 : 1);
     };
     for (int round = 0; round < 12; ++round) {
@@ -272,7 +273,7 @@ TEST_F(StoreTest, SavesMovedAwayWhileTheGameRunsAreMadeAnew) {
     store.Save("day", 1);
     fs::rename(folder / "saves.db", folder / "elsewhere.db");
     EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 2); }));
-    EXPECT_TRUE(store.ReachDisk().get());
+    EXPECT_EQ(store.ReachDisk().get(), StoreTrouble::None);
     EXPECT_EQ(Store(folder).Load("day", 0), 2);
 }
 
@@ -307,7 +308,7 @@ TEST_F(StoreTest, DiskThatWasFullAtTheStartIsTriedAgain) {
     EXPECT_EQ(store.Trouble(), StoreTrouble::CannotSave);
     full.reset();
     EXPECT_TRUE(store.SaveTogether(save));
-    EXPECT_TRUE(store.ReachDisk().get());
+    EXPECT_EQ(store.ReachDisk().get(), StoreTrouble::None);
     EXPECT_EQ(Store(folder).Load("day", 0), 5);
 }
 
@@ -324,7 +325,7 @@ TEST_F(StoreTest, AnotherProgramThatComesAndGoesTakesNothingAway) {
     {
         Store store(folder);
         EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 1); }));
-        EXPECT_TRUE(store.ReachDisk().get());
+        EXPECT_EQ(store.ReachDisk().get(), StoreTrouble::None);
         ASSERT_EQ(write(start[1], &signal, 1), 1);
         waitpid(other, &end, 0);
         store.Save("day", 2);

@@ -1,5 +1,6 @@
 #include "CpuTime.h"
 #include "Village.h"
+#include "engine/store/Store.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
@@ -139,23 +140,39 @@ TEST_F(SavingOnDiskTest, DamagedDatabaseIsToldOfAndTheGameIsBack) {
     EXPECT_EQ(DialogText(), Localize::FindKey("save.store.anew"));
 }
 
+// On a disk with room for no larger file.
+void SaveWithin(rlim_t bytes, Sitting& sitting) {
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{bytes, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    sitting.town.Save(0);
+    setrlimit(RLIMIT_FSIZE, &room);
+}
+
 TEST_F(SavingOnDiskTest, FullDiskIsToldOfAndTheSlotStays) {
     Sitting sitting(folder, Village::Load);
     sitting.game.Advance(0);
     sitting.Mark(2);
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{30'000, room.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    sitting.town.Save(0);
-    setrlimit(RLIMIT_FSIZE, &room);
+    SaveWithin(30'000, sitting);
     EXPECT_TRUE(DialogText().ends_with(Localize::FindKey("save.store.full")));
     EXPECT_EQ(MessageText(), "");
     EXPECT_EQ(PreviewOf(0).day, 1);
 
     sitting.town.Save(0);
     EXPECT_EQ(PreviewOf(0).day, 2) << "there is room again";
+}
+
+TEST_F(SavingOnDiskTest, ASaveWithoutRoomForItsCopyIsToldOf) {
+    Sitting sitting(folder, Village::Load);
+    sitting.game.Advance(0);
+    sitting.game.store.Save("props", std::string(2'000'000, 'x'));
+    sitting.game.store.ReachDisk().get();
+    sitting.Mark(2);
+    SaveWithin(1'000'000, sitting);
+    EXPECT_EQ(DialogText(), Localize::FindKey("save.store.noCopy"));
+    EXPECT_EQ(PreviewOf(0).day, 2);
 }
 
 TEST_F(SavingOnDiskTest, WithoutAFolderNothingLooksSaved) {
