@@ -24,6 +24,7 @@
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/PropsStores.h"
 #include "editor/stores/TownProps.h"
+#include "editor/stores/TownTables.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
@@ -169,6 +170,7 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     parent.Add<PropsMaterials>();
     parent.Add<PropsStores>();
     parent.Add<TownProps>();
+    parent.Add<TownTables>();
     parent.Add<ScreenShotShare>();
     parent.AddChild("PropsParent of petals").Add<Petals>();
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);

@@ -3,11 +3,13 @@
 
 #include "CpuTime.h"
 #include "Player.h"
+#include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/props/ItemEquip.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "editor/stores/TownProps.h"
@@ -19,11 +21,13 @@
 #include "props/ItemSub.h"
 #include "props/SignWords.h"
 
+#include <map>
 #include <sstream>
 
 namespace {
 
-constexpr int kCube = 10076, kSign = 10068, kMost = 200;
+constexpr int kCube = 10076, kSign = 10068, kDiningSet = 10063, kMost = 200;
+constexpr int kOmelet = 1002, kToast = 1003;
 
 std::vector<int> AllProps() {
     std::vector<int> numbers = NumbersAt(ItemParentType::Props, PropsType::All);
@@ -65,6 +69,24 @@ struct PropsStoresTest : PlayerTest {
         std::vector<std::string> all;
         for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
             all.push_back(Describe(*prop));
+        return all;
+    }
+    // Whoever sat there has gone.
+    void ServeAt(SitObject& seat, int food) {
+        sit->SetSitObject(&seat);
+        sit->StartAbility();
+        Live(4);
+        placed.itemParentType = ItemParentType::Table;
+        ASSERT_TRUE(sit->isSat);
+        ASSERT_TRUE(placed.SetItemObj(*player, food));
+        placed.itemParentType = ItemParentType::Props;
+        sit->StopAbility(true);
+        Live(2);
+    }
+    std::map<std::string, Vec3> Served() const {
+        std::map<std::string, Vec3> all;
+        for (const ItemEquipTable* food : game.world.FindAll<ItemEquipTable>())
+            all[PlacedProps::RecordOf(*food->object).Name] = food->object->Position();
         return all;
     }
     static bool IsLoading() { return TownProps::Instance()->AreComing(); }
@@ -156,6 +178,47 @@ TEST_F(PropsStoresTest, TheSavedGameKeepsThemToo) {
         EXPECT_EQ(game.time.Scale, 1);
     }
     wayIn.LoadFlag = false;
+}
+
+void ExpectSame(const std::map<std::string, Vec3>& after,
+                const std::map<std::string, Vec3>& before) {
+    EXPECT_EQ(after.size(), before.size());
+    for (const auto& [name, place] : before)
+        EXPECT_TRUE(after.contains(name) && Distance(after.at(name), place) < 0.001f) << name;
+}
+
+TEST_F(PropsStoresTest, FoodStandsOnItsTableAgain) {
+    game.time.Scale = 1;
+    const auto away = [](const SitObject* seat) {
+        constexpr Vec3 kBench{4, 0, -9};
+        return Distance(seat->object->Position(), kBench);
+    };
+    const std::vector<SitObject*> seats = game.world.FindAll<SitObject>();
+    ServeAt(**std::ranges::min_element(seats, {}, away), kToast);
+    const std::map<std::string, Vec3> onTowns = Served();
+    const Object& set = Place(kDiningSet);
+    ASSERT_TRUE(stores.Save());
+    ServeAt(*set.GetAllBelow<SitObject>().back(), kOmelet);
+    const std::map<std::string, Vec3> all = Served();
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_TRUE(AsksBefore(false)) << "the store has an empty table";
+    ASSERT_TRUE(stores.Save() && stores.Load());
+    Wait();
+    ExpectSame(Served(), all);
+
+    SaveGameManager::Instance()->Save(1, true);
+    Live(1);
+    game.store.File("ItemProps0").Delete("ItemProps0Served"); // as earlier ones were
+    ASSERT_TRUE(stores.Load());
+    Wait();
+    ExpectSame(Served(), onTowns);
+
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("proving-ground");
+    game.Advance(0); // it is built
+    game.Advance(0);
+    LoadGameManager::Instance()->LoadFlag = false;
+    ExpectSame(Served(), all);
 }
 
 TEST_F(PropsStoresTest, NothingGoesUnaskedThatNoStoreKeeps) {

@@ -39,6 +39,7 @@ public:
     PropsType itemPropsType = PropsType::All;
     int SelectItemNum = 0; // the last one chosen
     Object* SetItemObj(Object& gobj, int num, bool SelectNumReset = true);
+    Object* PutOnTable(Object& seat, int num); // before it, whoever sits there
     // Whoever has put something away poses no longer, or as what is still in their hands wants it.
     void HoldTheRest(Object& gobj) const;
     // What somebody has at the chosen place; of props, the selected one.

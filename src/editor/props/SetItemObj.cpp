@@ -191,6 +191,15 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     return made;
 }
 
+Object* PlacedProps::PutOnTable(Object& seat, int num) {
+    const ItemNumber* item = FindItemNumber(num);
+    if (!item) return nullptr;
+    const At at = std::exchange(itemParentType, At::Table);
+    Object* made = Make(seat, *item, nullptr);
+    itemParentType = at;
+    return made;
+}
+
 void PlacedProps::HoldTheRest(Object& gobj) const {
     std::vector<std::string_view> poses;
     for (const At hand : {At::WristR, At::WristL})

@@ -70,10 +70,12 @@ bool PropsStores::Save() const {
     std::vector<StoredPlace> places;
     std::vector<StoredItem> items;
     std::vector<StoredColor> colors;
+    std::vector<StoredProps> served;
     for (const StoredProp& prop : TownProps::Instance()->All()) {
         places.push_back(prop.place);
         items.push_back(prop.item);
         colors.push_back(prop.color);
+        served.push_back(prop.served);
     }
     Store& store = Game::Instance().store;
     const std::string key = FileOf(SaveSlotNum);
@@ -82,6 +84,7 @@ bool PropsStores::Save() const {
         file.Save(key + "Transform", places);
         file.Save(key + "ItemSub", items);
         file.Save(key + "Color", colors);
+        file.Save(key + "Served", served);
     });
 }
 
@@ -96,11 +99,14 @@ std::optional<StoredProps> PropsStores::Read(int number) const {
     if (!file.LoadInto(key + "Transform", places) || !file.LoadInto(key + "ItemSub", items) ||
         !file.LoadInto(key + "Color", colors))
         return {};
+    std::vector<StoredProps> served(items.size()); // earlier stores have none
+    if (file.Has(key + "Served") && !file.LoadInto(key + "Served", served)) return {};
     if (places.size() != items.size() || colors.size() != items.size() ||
-        int(items.size()) > PlacedProps::PropsMax + 1)
+        served.size() != items.size() || int(items.size()) > PlacedProps::PropsMax + 1)
         return {};
     StoredProps props;
-    for (size_t i = 0; i < items.size(); ++i) props.push_back({places[i], items[i], colors[i]});
+    for (size_t i = 0; i < items.size(); ++i)
+        props.push_back({places[i], items[i], colors[i], served[i]});
     if (!std::ranges::all_of(props, &StoredProp::IsSound)) return {};
     return props;
 }

@@ -1,5 +1,7 @@
 #include "editor/stores/StoredProp.h"
 
+#include "actions/SitObject.h"
+#include "editor/props/ItemEquip.h"
 #include "editor/props/ItemNumbers.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -83,6 +85,20 @@ bool IsSign(int number) {
     return item && item->type == PropType::Obj_Text;
 }
 
+StoredProps ServedOn(const Object& prop) {
+    StoredProps all;
+    const auto seats = prop.GetAllBelow<SitObject>(Among::All);
+    for (const ItemEquipTable* thing : prop.GetAllBelow<ItemEquipTable>(Among::All)) {
+        const auto seat =
+            std::ranges::find(seats, thing->object->Parent(),
+                              [](const SitObject* each) { return each->object.Get(); });
+        if (seat == seats.end()) continue;
+        all.push_back(StoredProp::Of(*thing->object));
+        all.back().seat = int(seat - seats.begin());
+    }
+    return all;
+}
+
 bool Has(const StoredItem& item, int digit) { return item.Amount / digit % 10 == 1; }
 
 // Where something has come to rest is not what the player has built.
@@ -124,7 +140,8 @@ StoredProp StoredProp::Of(const Object& prop) {
     const PropState state = PropState::Of(prop);
     return {{prop.LocalPosition(), prop.LocalRotation(), prop.LocalScale(), prop.tag},
             Noted(state, PlacedProps::RecordOf(prop)),
-            {state.look.Changed, state.look.color}};
+            {state.look.Changed, state.look.color},
+            ServedOn(prop)};
 }
 
 // Numbers that are none fail every comparison.
@@ -134,7 +151,23 @@ bool StoredProp::IsSound() const {
     const Vec3 axis = place.rotation.Xyz();
     const float turn = Dot(axis, axis) + place.rotation.w * place.rotation.w;
     return isWithin(place.position, kFarthest) && isWithin(place.scale, kLargest) && turn > 0.5f &&
-           turn < 2 && isWithin(color.color.Xyz(), kLargest);
+           turn < 2 && isWithin(color.color.Xyz(), kLargest) &&
+           std::ranges::all_of(served, &StoredProp::IsSound);
+}
+
+Object* StoredProp::ServeAt(Object& seat) const {
+    Object* const thing = PlacedProps::Instance()->PutOnTable(seat, item.value);
+    if (!thing) return nullptr;
+    thing->SetLocalPose(place.position, place.rotation);
+    thing->SetLocalScale(place.scale);
+    StateOf(*this).GiveTo(*thing);
+    return thing;
+}
+
+void StoredProp::Serve(const Object& prop) const {
+    const auto seats = prop.GetAllBelow<SitObject>(Among::All);
+    for (const StoredProp& thing : served)
+        if (size_t(thing.seat) < seats.size()) thing.ServeAt(*seats[size_t(thing.seat)]->object);
 }
 
 bool AreAllAmong(const StoredProps& props, const StoredProps& others) {

@@ -43,11 +43,17 @@ struct StoredProp {
     StoredPlace place;
     StoredItem item;
     StoredColor color;
+    std::vector<StoredProp> served; // what people have put on its table
+    int seat = 0;                   // of those of the prop: before this one it has been served
 
     static StoredProp Of(const Object& prop);
     bool IsSound() const; // else no prop could bear it
+    Object* ServeAt(Object& seat) const;
+    void Serve(const Object& prop) const; // all that belongs on its table
 };
-inline auto SavedFields(StoredProp& prop) { return std::tie(prop.place, prop.item, prop.color); }
+inline auto SavedFields(StoredProp& prop) {
+    return std::tie(prop.place, prop.item, prop.color, prop.served, prop.seat);
+}
 
 using StoredProps = std::vector<StoredProp>; // in the order in which they were placed
 // Each is among those others, just as it is.

@@ -118,4 +118,5 @@ void TownProps::MakeNext() {
     PropState state = StateOf(stored);
     if (std::exchange(state.falls, false)) falling_.emplace_back(*prop);
     state.GiveTo(*prop);
+    stored.Serve(*prop);
 }
