@@ -1,6 +1,7 @@
 #include "scenes/town/Velmaren.h"
 
 #include "actions/CharacterRespawner.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/Ragdolls.h"
@@ -75,6 +76,10 @@ Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
         SitObject& seat =
             AddSeat(seats.AddChild(spot.id, spot.at), {0, spot.height, 0}, spot.yaw, spot.height);
         if (spot.isBath) MakeBath(seat);
+        if (spot.height == 0) { // one hugs one's knees
+            seat.SeizaPose = false;
+            seat.TaiikuZuwariPoze = seat.CameraAhead = true;
+        }
     }
     Object& beds = scene.Add("Beds");
     for (const art::town::Spot& bed : town.beds)
