@@ -135,9 +135,10 @@ private:
     std::map<std::pair<int, int>, std::vector<size_t>> squares_;
 };
 
-// Wherever the ground ends above the next piece, a wall leads down: nobody gets in below the land.
+// Wherever the ground ends above the next piece, a wall leads down: nobody looks or gets in below
+// the land.
 void NoOpenEdges(const Plan& plan, const Town& t) {
-    constexpr float kApart = 0.7f, kOut = 0.03f, kBody = 0.6f;  // metres
+    constexpr float kApart = 0.7f, kOut = 0.03f, kSlit = 0.15f; // metres
     constexpr float kDeep = 8, kHeights[] = {0.1f, 0.5f, 0.9f}; // times kOut, shares
     const Body body(t);
     int open = 0;
@@ -153,16 +154,16 @@ void NoOpenEdges(const Plan& plan, const Town& t) {
                 const Vec3 edge = from + way * ((float(i) + 0.5f) / float(steps)),
                            beside = edge + out;
                 if (!plan.bounds.Grown(-1).Has(beside.x, beside.z)) continue;
-                const float foot = body.Below(beside.x, edge.y + kBody, beside.z);
-                if (foot == Body::kNothing || foot > edge.y - kBody) continue;
+                const float foot = body.Below(beside.x, edge.y + kSlit, beside.z);
+                if (foot == Body::kNothing || foot > edge.y - kSlit) continue;
                 const bool isClosed = std::ranges::all_of(kHeights, [&](float share) {
                     const float y = edge.y + (foot - edge.y) * share;
                     return body.Stops({beside.x, y, beside.z},
                                       {edge.x - out.x * kDeep, y, edge.z - out.z * kDeep});
                 });
                 if (!isClosed && ++open <= 8)
-                    ADD_FAILURE() << "one gets in below the land at " << beside.x << ' ' << edge.y
-                                  << ' ' << beside.z;
+                    ADD_FAILURE() << "open below the land at " << beside.x << ' ' << edge.y << ' '
+                                  << beside.z;
             }
         }
     }

@@ -615,18 +615,60 @@ static float Along(const std::vector<Vec3>& line, int from, int to, Vec2 p, floa
     return best;
 }
 
+// Beside a road the open land starts at the road's height.
+std::optional<float> Land::Kerbside(Vec2 p, const std::vector<uint16_t>& near) const {
+    for (uint16_t i : near) {
+        const Form& r = forms_[i];
+        if (r.rule != RoadRule || !Holds(r.poly, p, 0.02f)) continue;
+        float y = 0;
+        Along(plan_.roads[size_t(r.index)].line, r.segment - 1, r.segment + 1, p, y);
+        return y;
+    }
+    return {};
+}
+
+// Where two cells meet, one may have a corner that the other lacks. So the land goes straight
+// there, from road to road.
+float Land::OpenHeight(Vec2 p, const std::vector<uint16_t>& near) const {
+    if (const auto road = Kerbside(p, near)) return *road;
+    const auto isRoad = [&](uint16_t i) { return forms_[i].rule == RoadRule; };
+    if (!std::ranges::all_of(near, isRoad)) return RasterHeight(p.x, p.y); // walls stand there
+    const Vec2 origin{plan_.gridX, plan_.gridZ};
+    for (const size_t across : {0, 1}) {
+        const size_t along = 1 - across;
+        const float line = (p[across] - origin[across]) / plan_.cell;
+        if (std::abs(line - std::round(line)) * plan_.cell > 1e-3f) continue;
+        Vec2 from = p, to = p;
+        from[along] =
+            origin[along] + std::floor((p[along] - origin[along]) / plan_.cell) * plan_.cell;
+        to[along] = from[along] + plan_.cell;
+        for (const uint16_t i : near) {
+            const Poly& road = forms_[i].poly;
+            for (int e = 0; e < road.n; ++e) {
+                const Vec2 u = road.p[e], way = road.p[(e + 1) % road.n] - u;
+                const float t = (p[across] - u[across]) / way[across];
+                if (!(t >= 0 && t <= 1)) continue;
+                const float crossing = u[along] + way[along] * t;
+                if (crossing <= p[along])
+                    from[along] = std::max(from[along], crossing);
+                else
+                    to[along] = std::min(to[along], crossing);
+            }
+        }
+        const auto height = [&](Vec2 q) {
+            return Kerbside(q, near).value_or(RasterHeight(q.x, q.y));
+        };
+        return Blend(height(from), height(to),
+                     (p[along] - from[along]) / (to[along] - from[along]));
+    }
+    return RasterHeight(p.x, p.y);
+}
+
 float Land::At(const Form* f, Vec2 p, const std::vector<uint16_t>& near) const {
     float y = 0;
     switch (f ? f->rule : Raster) {
     case Raster:
-        for (uint16_t i : near) { // beside a road the open land starts at the road's height
-            const Form& r = forms_[i];
-            if (r.rule == RoadRule && Holds(r.poly, p, 0.02f)) {
-                Along(plan_.roads[size_t(r.index)].line, r.segment - 1, r.segment + 1, p, y);
-                return y;
-            }
-        }
-        return RasterHeight(p.x, p.y);
+        return OpenHeight(p, near);
     case FlatRule: {
         const Flat& q = plan_.flats[size_t(f->index)];
         const float t =

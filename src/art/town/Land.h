@@ -86,6 +86,8 @@ private:
     void Things();
     void Houses();
     float At(const Form* f, Vec2 p, const std::vector<uint16_t>& near) const;
+    std::optional<float> Kerbside(Vec2 p, const std::vector<uint16_t>& near) const;
+    float OpenHeight(Vec2 p, const std::vector<uint16_t>& near) const;
     const Form* FormAt(float x, float z) const;
     Color Grass(float x, float z, float y) const;
     Color Worn(const Road& path, Vec3 at) const;
