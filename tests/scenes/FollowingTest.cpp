@@ -137,6 +137,7 @@ TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {
     const auto comeFrom = [&](float behind, float seconds) {
         Put(kYard + Vec3{15, 0, 0}, 90);
         mind->MoveWithNavMesh(player->ToWorld({0, 0, -behind}));
+        StandTogether(*player);
         Frames(int(30 * seconds));
         return Apart();
     };
@@ -150,9 +151,12 @@ TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {
     before = 0.55f;
     for (const float distance : {0.3f, 0.5f, 1.f, 1.5f}) {
         chosen.FollowDistance = distance;
-        const float left = comeFrom(5, 5);
-        EXPECT_GT(left, before + 0.05f) << distance;
-        before = left;
+        Put(kYard, 90);
+        mind->MoveWithNavMesh(player->ToWorld({1, 0, -0.5f}));
+        Walk(3);
+        Frames(30 * 4);
+        EXPECT_GT(Apart(), before + 0.05f) << distance;
+        before = Apart();
     }
 }
 
