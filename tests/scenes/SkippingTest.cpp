@@ -1,5 +1,6 @@
 // The player skips ahead by the button of the menu, and everybody is where the day has them.
 #include "Town.h"
+#include "actions/DanceTrigger.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -7,11 +8,15 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
+#include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/items/ItemManager.h"
+#include "props/items/UseItem.h"
+#include "world/rides/RollingEnterTrigger.h"
 
 namespace {
 
@@ -46,9 +51,22 @@ protected:
 TEST_F(SkippingTest, ThroughTheNightToAFullClass) {
     SkipTo(At(16));
     Live(5, 0.1f);
+    const auto plates = [&] { return game.world.FindAll<RollingEnterTrigger>(Among::All).size(); };
+    const size_t stages = plates();
+    Put({84, 0, 12}, 0); // on the way to school
+    for (const char* name : {"DanceMist", "RollingPlate"}) {
+        const auto thing = ItemManager::Instance()->Find(name);
+        System().m_CharacterStatus->items->push_back(thing);
+        UseItem(*System().m_CharacterStatus, thing);
+        Frames(30);
+    }
+    EXPECT_TRUE(DanceTrigger::Instance());
+    EXPECT_GT(plates(), stages);
     SettingManager::Instance()->BoysON = false;
     SkipTo(At(8, 40));
     SettingManager::Instance()->BoysON = true;
+    EXPECT_FALSE(DanceTrigger::Instance()) << "pupils dance on their way to school";
+    EXPECT_EQ(plates(), stages);
     Live(25, 0.1f);
     EXPECT_EQ(Missing(), "");
     for (const Object* pupil : StudentManager::Instance()->Pupils()) {

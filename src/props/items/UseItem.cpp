@@ -29,6 +29,19 @@ using Type = ItemSub::Type;
 constexpr float kShow = 100; // seconds, of fireworks and mists
 constexpr Vec3 kMist{0.5f};  // of the steam over a bath
 
+// Is gone after its show, and the next morning, too, when the night is skipped.
+class Fleeting : public ComponentOf<Fleeting> {
+public:
+    static const std::vector<NamedCall> kCalls;
+
+    void Created() override { object->Destroy(kShow); }
+
+private:
+    void HoursPass() { object->Destroy(); }
+};
+
+const std::vector<NamedCall> Fleeting::kCalls = {{"HoursPass", &Fleeting::HoursPass}};
+
 void Enjoy(CharacterStatus& user, const ItemSub& item, const char* state, const char* line) {
     Snack::Begin(*user.object, item.objType, state);
     if (user.m_Health) user.m_Health->Heal(float(item.Recovery));
@@ -75,7 +88,7 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     Object* battery = StandUp(user, item);
     auto* show = FireWorksManager::Instance();
     if (!battery || !show) return;
-    battery->Destroy(kShow);
+    battery->Add<Fleeting>();
     show->StopFire();
     show->object->SetPosition(battery->Position());
     show->StartFire();
@@ -113,7 +126,7 @@ template <class Mist, int radius> void LetOut(Object& can) {
         cloud.SetTrigger(true);
     });
     can.Add<Mist>();
-    can.Destroy(kShow);
+    can.Add<Fleeting>();
 }
 
 template <void (*kBegin)(Object&)> void Spray(CharacterStatus& user, const ItemSub& item) {

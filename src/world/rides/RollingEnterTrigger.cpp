@@ -21,6 +21,9 @@ bool MayRide(const Object& who) {
 
 } // namespace
 
+const std::vector<NamedCall> RollingEnterTrigger::kCalls = {
+    {"HoursPass", &RollingEnterTrigger::HoursPass}};
+
 RollingEnterTrigger& RollingEnterTrigger::AddTo(Object& stage, float radius) {
     stage.SetLayer(Layer::IgnoreRaycast); // whoever stands on it is carried by nothing else
     stage.Add<SphereCollider>([&](SphereCollider& middle) {
@@ -36,7 +39,14 @@ void RollingEnterTrigger::Created() {
     SetEnabled(false);
 }
 
-void RollingEnterTrigger::RunFor(float seconds) { After(seconds, &RollingEnterTrigger::RunDown); }
+void RollingEnterTrigger::RunFor(float seconds) {
+    runsDown_ = true;
+    After(seconds, &RollingEnterTrigger::RunDown);
+}
+
+void RollingEnterTrigger::HoursPass() {
+    if (runsDown_) RunDown();
+}
 
 void RollingEnterTrigger::RunDown() {
     for (auto& rider : rbccS)

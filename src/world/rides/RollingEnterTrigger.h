@@ -14,6 +14,7 @@ public:
     static RollingEnterTrigger& AddTo(Object& stage, float radius);
     void RunFor(float seconds); // then it is gone, and so is its base
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
     void Frame() override;
     void TriggerStay(Collider& other) override; // the player may leave somebody standing there
@@ -21,5 +22,8 @@ public:
 
 private:
     void RunDown();
+    void HoursPass(); // skipped ones count
     void LetOff(Ref<RigidbodyCharacterController>& rider);
+
+    bool runsDown_ = false;
 };
