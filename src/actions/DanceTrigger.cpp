@@ -19,16 +19,20 @@ constexpr float kReach = 5; // metres
 
 } // namespace
 
+const std::vector<NamedCall> DanceTrigger::kCalls = {{"HoursPass", &DanceTrigger::Close}};
+
 void DanceTrigger::Begin(Object& middle) {
-    if (DanceTrigger* before = Instance()) {
-        before->DanceEnd();
-        before->object->Destroy(); // also if nobody has come yet
-    }
+    if (DanceTrigger* before = Instance()) before->Close();
     middle.Add<SphereCollider>([](SphereCollider& floor) {
         floor.Radius = kReach;
         floor.SetTrigger(true);
     });
     middle.Add<DanceTrigger>();
+}
+
+void DanceTrigger::Close() {
+    DanceEnd();
+    object->Destroy(); // also if nobody has come yet
 }
 
 void DanceTrigger::TriggerEnter(Collider& other) {

@@ -12,6 +12,7 @@ public:
     std::string motion = "003_NOT01_Final_Short";
     bool Started = false;
 
+    static const std::vector<NamedCall> kCalls;
     static void Begin(Object& middle); // instead of the one before
     void DanceEnd();
 
@@ -20,6 +21,7 @@ public:
 
 private:
     void BGMStart();
+    void Close();
 
     bool isPaused_ = false;
     std::vector<Ref<Dancer>> dancers_;
