@@ -7,8 +7,8 @@
 
 std::string Nameless::Name() const { return Localize::FindKey(Title); }
 
-void Nameless::Answer() {
-    constexpr float kOverHead = 0.22f, kAcross = 5, kReads = 5; // metres, seconds
+void Nameless::Answer(float heardFrom) {
+    constexpr float kOverHead = 0.22f, kReads = 5; // metres, seconds
     System().bubbles->Show(*object, Name(), Phrases::DrawAs(Kinds, *object, Occasion), kOverHead,
-                           kAcross, kReads, nullptr);
+                           heardFrom, kReads, nullptr);
 }

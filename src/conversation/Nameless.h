@@ -9,6 +9,6 @@ public:
     std::string_view Kinds = "guest grown"; // whose lines they say: see Phrases
     std::string_view Occasion = "talk";
 
-    void Answer();
+    void Answer(float heardFrom = 5); // metres
     std::string Name() const;
 };

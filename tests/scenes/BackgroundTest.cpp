@@ -116,6 +116,7 @@ TEST_F(BackgroundTest, WhoeverServesHasAWordForWhoComesToTheCounter) {
             const Object& who = *place->Get<GuestPlace>()->Figure;
             if (!who.GetBelow<TalkAreaTrigger>()) continue;
             GoTo(who.ToWorld({0, 0.1f, 2.1f}), who.Angles().y + 180);
+            EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name << " sells nothing";
             Press("Talk");
             EXPECT_TRUE(System().bubbles->IsHeard(who)) << place->name;
             ++served;

@@ -14,6 +14,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/items/Impact.h"
+#include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
@@ -107,10 +108,19 @@ const Object* CharacterMelee::SparedAhead() const {
     return nullptr;
 }
 
+bool CharacterMelee::IsTap() {
+    Object &wielder = *Wielder(), *target = Target();
+    const auto* hands = wielder.Get<Inventory>();
+    const bool isTap = !IsInUse() && wielder.tag == "Player" && target && hands &&
+                       hands->IsEmptyHanded() && taps_.Tap(wielder, *target);
+    if (isTap) FaceTarget(kFar);
+    return isTap;
+}
+
 // At small children and animals nobody as much as aims.
 bool CharacterMelee::TryUse() {
     const Object* spared = IsInUse() ? nullptr : SparedAhead();
-    if (!spared) return MeleeWeapon::TryUse();
+    if (!spared) return !IsTap() && MeleeWeapon::TryUse();
     SayStop(*spared, *Wielder());
     return false;
 }

@@ -3,6 +3,7 @@
 // back first, so that the player can step aside.
 #pragma once
 
+#include "actions/combat/Taps.h"
 #include "kit/characters/items/MeleeWeapon.h"
 
 class CharacterStatus;
@@ -28,7 +29,9 @@ private:
     void FaceTarget(float stepsUpFrom) const;
     bool IsBystander(const Object& who) const; // at the player's fight
     const Object* SparedAhead() const;         // whom a blow would hit; none: there is a foe, too
+    bool IsTap();                              // nobody is to be hit yet
 
+    Taps taps_;
     int strokes_ = 0;      // of this blow
     double foeMeant_ = -9; // seconds: the last blow that was for a foe
 };

@@ -15,9 +15,8 @@ namespace {
 
 constexpr int kSlips = 2;          // blows
 constexpr float kRemembered = 200; // seconds, after the last one: as long as people run
+constexpr float kMeant = 30;       // seconds: the next one is meant, too
 constexpr float kOneBlow = 0.3f;   // seconds, in which it may hit several people
-
-bool IsPeaceful(const Object& who) { return who.tag != "Enemy" && !who.Get<Comrades>(); }
 
 double SinceLastBlow(const CharacterAI& player) {
     return Game::Instance().time.Now - player.LastBlow;
@@ -37,6 +36,9 @@ bool MindsSlip(const CharacterAI& ai, const Object& attacker) {
 }
 
 } // namespace
+
+bool IsPeaceful(const Object& who) { return who.tag != "Enemy" && !who.Get<Comrades>(); }
+bool MeansBlows(const CharacterAI& player) { return SinceLastBlow(player) < kMeant; }
 
 void StrikeBack(CharacterAI& ai, Object& attacker) {
     const bool isOverBlow = MindsSlip(ai, attacker);

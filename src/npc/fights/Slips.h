@@ -9,6 +9,8 @@ class Object;
 void StrikeBack(CharacterAI& ai, Object& attacker); // for itself, or for somebody near
 void RunFromBlow(CharacterAI& ai, Object& attacker);
 void CountBlow(const CharacterAI& struck, const Object& attacker);
+bool MeansBlows(const CharacterAI& player);                // has struck somebody peaceful just now
+bool IsPeaceful(const Object& who);                        // fights only if somebody else begins
 bool PayBack(CharacterAI& player, const Object& striker);  // nobody else need mind that blow
 void Settle(const CharacterAI& ai, Object& foe);           // with a word instead
 bool IsOverSlip(const CharacterAI& ai, const Object& foe); // its fight or flight

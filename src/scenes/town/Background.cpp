@@ -53,8 +53,8 @@ constexpr Guest kMiddleShops[] = {
 };
 constexpr Guest kEastShops[] = {
     {Serves, {126.75f, 0.12f, -23.55f}, Man, 35, "shop clerk", 10, 19, 270},
-    {Serves, {134.5f, 0.12f, -28}, Woman, 38, "casual", 10, 19},
-    {Serves, {153.25f, 0.12f, -23.55f}, Man, 51, "shop clerk", 10, 19, 90},
+    {Serves, {134.5f, 0.12f, -28}, Woman, 38, "casual", 10, 19, 0, 0, Daily, "booked"},
+    {Serves, {153.25f, 0.12f, -23.55f}, Man, 51, "shop clerk", 10, 19, 90, 0, Daily, "booked"},
     {Serves, {126.75f, 0.12f, -8.45f}, Woman, 46, "suit", 10, 19, 270},
     {Serves, {131.25f, 0.12f, -8.45f}, Man, 61, "shop clerk", 9, 18, 90},
     {Serves, {156, 0.12f, -4}, Man, 66, "shop clerk", 9, 18, 180},
@@ -66,8 +66,8 @@ constexpr Guest kFarShops[] = {
     {Serves, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
     {Serves, {203.75f, 0.12f, -23.55f}, Woman, 27, "summer dress", 10, 19, 270},
     {Serves, {232.75f, 0.12f, -23.55f}, Man, 59, "suit", 11, 21, 270},
-    {Serves, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays},
-    {Serves, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays},
+    {Serves, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays, "booked"},
+    {Serves, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays, "booked"},
 };
 constexpr Guest kStreet[] = { // up and down before the shops
     {Strolls, {16, 0, -17}, Woman, 49, "cardigan", 9, 20, 90, 38},

@@ -18,6 +18,7 @@
 #include "scenes/Content.h"
 #include "world/background/GuestPlace.h"
 #include "world/background/LookAbout.h"
+#include "world/background/SoldOut.h"
 #include "world/background/Startled.h"
 #include "world/background/Stroller.h"
 #include "world/movers/ObjectMovePoint.h"
@@ -76,7 +77,7 @@ void AddStroll(Object& root, Object& figure, float far) {
 void AddWords(Object& figure, const Guest& guest) {
     figure.Add<Nameless>([&](Nameless& its) {
         if (guest.doing == Guest::Serves)
-            its.Title = "talk.attendant", its.Kinds = "keeper", its.Occasion = "served";
+            its.Title = "talk.attendant", its.Kinds = "keeper", its.Occasion = guest.words;
         else if (guest.age < kGrown)
             its.Title = "talk.child", its.Kinds = "Child";
         else if (guest.age >= kElder)
@@ -132,8 +133,11 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         AddPose(figure, guest);
     }
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
-    if (guest.doing == Guest::Serves) TalkAreaTrigger::AddTo(figure);
     if (guest.doing != Guest::Rides) AddWords(figure, guest); // those are off and away
+    if (guest.doing == Guest::Serves) {
+        TalkAreaTrigger::AddTo(figure);
+        SoldOut::AddTo(*figure.Get<Nameless>());
+    }
     root.Add<GuestPlace>([&](GuestPlace& its) {
         const int late = int(number) * 7 % kLateness;
         its.Figure = figure;

@@ -33,6 +33,7 @@ struct Guest {
     float yaw = 0;   // who sits looks as the seat does
     float far = 0;   // metres that a stroll leads ahead, and back a step further left
     Days days = Daily;
+    const char* words = "soldout"; // occasion of what somebody says who serves
 };
 
 // The same number gives the same looks.
