@@ -45,11 +45,11 @@ protected:
 TEST_F(SushiShopTest, TheChefsChoiceIsServedStepByStepAndThenTheFriendOrders) {
     WaitFor(At(11));
     SitDownAtCounter();
-    status.Money = 499;
+    status.Money = 1499;
     Click("answer4");
     Frames(10);
-    EXPECT_FALSE(shop.isEventSusiSet) << "cannot pay";
-    EXPECT_EQ(status.Money, 499);
+    EXPECT_FALSE(shop.isEventSusiSet) << "cannot pay for each";
+    EXPECT_EQ(status.Money, 1499);
 
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
     mate.object->Get<CharacterController>()->SetPosition(kInside);

@@ -33,6 +33,7 @@ constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
 constexpr const char* kCourses[] = {"特上    ￥2800", "  上     ￥2000", "  並     ￥1200",
                                     "おまかせ ￥時価"};
+constexpr size_t kCheapest = 2;
 constexpr size_t kChefsChoice = 3; // and all that the offer has from there on
 
 constexpr std::pair<PropType, const char*> kSurprises[] = {
@@ -77,14 +78,17 @@ void SusiyaManager::OpenShop() {
 
 // Whoever has skipped the hour looks for a lunch, and hears of it if they can pay there.
 bool SusiyaManager::IsNews() const {
-    return System().clock->GameTime() < kHours.from + kOpening || CanAfford(kChefsChoice);
+    return System().clock->GameTime() < kHours.from + kOpening || CanAfford(kCheapest);
 }
 
-// The chef may choose the cheapest.
+std::span<const std::shared_ptr<ItemSub>> SusiyaManager::DishesOf(size_t course) const {
+    const std::span all = itemsub;
+    return course == kChefsChoice ? all.subspan(course) : all.subspan(course, 1);
+}
+
+// The chef may choose the dearest.
 bool SusiyaManager::CanAfford(size_t course) const {
-    const auto first = itemsub.begin() + std::ptrdiff_t(course);
-    const auto last = course == kChefsChoice ? itemsub.end() : first + 1;
-    return std::any_of(first, last, [](const std::shared_ptr<ItemSub>& each) {
+    return std::ranges::all_of(DishesOf(course), [](const std::shared_ptr<ItemSub>& each) {
         return each->value <= System().m_CharacterStatus->Money;
     });
 }
@@ -109,11 +113,11 @@ void SusiyaManager::ShoppingCanvasShow() {
 
 void SusiyaManager::EventSusiSet(size_t number) {
     if (ChatEvent* keeper = ShopCharacter()) keeper->isOrdered = true;
-    if (number == kChefsChoice)
-        number = size_t(Game::Instance().random.Range(int(kChefsChoice), int(itemsub.size())));
-    const std::shared_ptr<ItemSub> course = itemsub.at(number);
     CharacterStatus& guest = *System().m_CharacterStatus;
-    if (!CanPay(*course, guest)) return PlayButtonSoundBu();
+    const auto dishes = DishesOf(number);
+    for (const std::shared_ptr<ItemSub>& each : dishes)
+        if (!CanPay(*each, guest)) return PlayButtonSoundBu();
+    const std::shared_ptr<ItemSub> course = Game::Instance().random.OneOf(dishes);
     EatTrigger* set = ServeMeal(course, guest);
     if (!set) return;
     set->IsPaid = true;

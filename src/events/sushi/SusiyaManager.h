@@ -6,6 +6,8 @@
 #include "props/PropType.h"
 #include "props/shops/ShoppingTrigger.h"
 
+#include <span>
+
 class CharacterStatus;
 class DoorOpen;
 
@@ -26,6 +28,7 @@ public:
 private:
     void CheckHours();
     bool IsNews() const;
+    std::span<const std::shared_ptr<ItemSub>> DishesOf(size_t course) const; // one is served
     bool CanAfford(size_t course) const;
     void Say(const char* line) const;
     Routine Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course);
