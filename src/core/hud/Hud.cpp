@@ -1,6 +1,7 @@
 #include "core/hud/Hud.h"
 
 #include "core/hud/CanvasAim.h"
+#include "core/hud/CanvasBlows.h"
 #include "core/hud/CanvasBubbles.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CanvasMessages.h"
@@ -11,6 +12,7 @@
 
 void AddHud(Object& canvases) {
     CanvasAim::AddTo(canvases).Open();
+    CanvasBlows::AddTo(canvases).Open();
     CanvasBubbles::AddTo(canvases).Open();
     CanvasInfoManager::AddTo(canvases).Open();
     CanvasMessages::AddTo(canvases).Open();

@@ -10,7 +10,7 @@ constexpr float kMargin = 12, kLegend = 88; // units: at the edges, and at the l
 constexpr float kStep = 4, kAside = 64;     // units: how far a mark makes room for others
 constexpr float kAstray = 120;              // metres: a name farther off belongs to something else
 constexpr float kPointer = 24, kGap = 6;    // units: its letters, and to the next one
-constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a backed text
+constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a pointer
 constexpr Vec2 kNorth{0, 1}, kSouth{0, -1}, kEast{1, 0}, kWest{-1, 0};
 
 bool Overlap(const Rect& a, const Rect& b) {
@@ -107,7 +107,6 @@ void Marks::Place(const Mark& mark, Turn turn) {
     widget.text = mark.text;
     widget.ink = mark.ink;
     widget.angle = mark.angle;
-    widget.backing = 0;
     if (turn == Turn::Pointer)
         Point(mark);
     else
@@ -125,7 +124,6 @@ void Marks::Point(const Mark& mark) {
     widget.text = AsText(arrow) + " " + mark.text;
     widget.ink.size = std::min(mark.ink.size, kPointer);
     widget.angle = 0;
-    widget.backing = theme.shade;
     const Vec2 half = widget.Wanted(size.x) / 2 + Vec2{kPadX, kPadY} * widget.ink.size + kGap / 2;
     const Rect area = Within(free_, {at - half, at + half});
     const Vec2 along = isAside ? kSouth : kWest;

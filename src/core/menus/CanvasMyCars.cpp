@@ -1,7 +1,5 @@
 #include "core/menus/CanvasMyCars.h"
 
-#include "core/SystemManager.h"
-#include "core/menus/Menus.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/fleet/CarManager.h"
 
@@ -19,6 +17,13 @@ const char* TextOf(const Object& car) {
     return found == std::end(kTexts) ? "" : found->second;
 }
 
+void SendFor(size_t num, Button& tile) {
+    PlayButtonSound();
+    CarManager::Instance()->ResetMyCars(num);
+    tile.icon = Icon::Home;
+    tile.label = Localize::FindKey("menu.cars.sent");
+}
+
 } // namespace
 
 bool CanvasMyCars::HasCars() {
@@ -32,8 +37,9 @@ void CanvasMyCars::Build(ui::Canvas& canvas) {
                       Ink{theme.small, theme.softInk});
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, 3, 12);
     const auto& cars = CarManager::Instance()->MyCars;
-    for (size_t num = 0; num < cars.size(); ++num)
-        if (cars[num])
-            AddTile(tiles, TextOf(*cars[num]), Icon::Car, theme.red,
-                    [num] { System().menus->SendForCar(num); });
+    for (size_t num = 0; num < cars.size(); ++num) {
+        if (!cars[num]) continue;
+        Button& tile = AddTile(tiles, TextOf(*cars[num]), Icon::Car, theme.red, {});
+        tile.onPress = [&tile, num] { SendFor(num, tile); };
+    }
 }

@@ -25,7 +25,6 @@
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "persistence/texts/Localize.h"
-#include "vehicles/fleet/CarManager.h"
 #include "vehicles/race/AgentRaceStarter.h"
 #include "world/weather/CanvasWeatherManager.h"
 
@@ -163,11 +162,4 @@ void Menus::ChangeCharacter(int index) {
 void Menus::RaceAgain() {
     SettingBack();
     AgentRaceStarter::Instance()->RaceAgain();
-}
-
-void Menus::SendForCar(size_t num) {
-    PlayButtonSound();
-    CarManager::Instance()->ResetMyCars(num);
-    System().messages->MessageAdd(Localize::FindKey("menu.cars.sent"), 3);
-    SettingBack();
 }

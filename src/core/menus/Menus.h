@@ -34,7 +34,6 @@ public:
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);
-    void SendForCar(size_t num); // it comes home
     void RaceAgain();
 
     void Started() override;
