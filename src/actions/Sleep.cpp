@@ -6,7 +6,6 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
-#include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -146,20 +145,7 @@ void Sleep::LieDown() {
     Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
     Blanket* blanket = m_SleepObject->object->Get<Blanket>();
     if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
-    LayBagAside();
-}
-
-// Nobody sleeps on it; it is out of the way until they get up.
-void Sleep::LayBagAside() {
-    const auto* bag = object->GetBelow<Kaban>();
-    if (!bag) return;
-    bag_ = bag->object;
-    bag_->SetActive(false);
-}
-
-void Sleep::TakeBag() {
-    if (bag_) bag_->SetActive(true);
-    bag_ = nullptr;
+    bag_.Lay(*object);
 }
 
 std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
@@ -199,7 +185,7 @@ void Sleep::HoursPass() {
 // On the side where it got in, unless something stands there now.
 void Sleep::GetUp() {
     Uncover();
-    TakeBag();
+    bag_.TakeBack();
     bedside_ = Point()->ToLocal(PlaceToStand(WhereTo(), true));
     if (!HasEdge() || !IsHumanoid(*object)) return StopAbility();
     SitOnEdge();
@@ -212,7 +198,7 @@ void Sleep::Uncover() {
 
 void Sleep::AbilityStopped() {
     CancelAll();
-    TakeBag();
+    bag_.TakeBack();
     if (m_SleepObject) Uncover();
     Aboard::AbilityStopped();
     isLying_ = false;

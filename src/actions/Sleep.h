@@ -4,6 +4,7 @@
 #pragma once
 
 #include "actions/Aboard.h"
+#include "actions/BagAside.h"
 
 class SleepObject;
 
@@ -59,12 +60,10 @@ private:
     void Uncover();
     void Rise() { StopAbility(); }
     void LayCompanions();
-    void LayBagAside();
-    void TakeBag();
 
     bool isLying_ = false; // else it sits on the edge
     bool isLaid_ = false;
-    int place_ = -1;  // its number in the bed
-    Ref<Object> bag_; // that it wore
-    Vec3 bedside_;    // where it stands before and afterwards, in the bed
+    int place_ = -1; // its number in the bed
+    BagAside bag_;   // that it wore
+    Vec3 bedside_;   // where it stands before and afterwards, in the bed
 };

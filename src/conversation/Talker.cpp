@@ -24,7 +24,7 @@ constexpr float kStop = 3, kGesture = 2.1f; // seconds
 constexpr float kRead = 2;                  // seconds, of a short line; others take longer
 constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kTalk = 6;                  // seconds, until it has been read at leisure
-constexpr float kFarewell = 10;             // seconds, before a best friend comes along again
+constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
 
 // Whoever has spoken to somebody gets an answer, even if others have just given the same one.
 void Say(const Object& who, const std::string& words) {

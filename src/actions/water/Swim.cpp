@@ -176,6 +176,7 @@ void Swim::StartSwim() {
     if (m_Controller->m_Fall) m_Controller->m_Fall->Forget();
     m_Controller->m_Grounded = true;
     state_ = hasWaded ? kStart : kTread;
+    bag_.Lay(*object);
     Change(SwimID::Swim);
 }
 
@@ -188,6 +189,7 @@ void Swim::Change(SwimID to) {
     if (auto* agent = object->Get<NavAgent>()) agent->Floats = IsSwimming();
     m_TransitionTime = Game::Instance().time.Now;
     if (to != SwimID::Swim) state_ = to == SwimID::End ? kEnd : std::string_view();
+    if (to == SwimID::None) bag_.TakeBack();
     if (auto* climb = object->Get<ShortClimb>()) climb->Afloat = 0;
     EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);
     ShowState();

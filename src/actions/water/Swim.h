@@ -1,6 +1,7 @@
 // Is in water, from the knees up: wades where the ground is in reach, and swims where it is not.
 #pragma once
 
+#include "actions/BagAside.h"
 #include "actions/Situation.h"
 #include "kit/characters/abilities/Ability.h"
 
@@ -61,6 +62,7 @@ private:
 
     Ref<CharacterStatus> m_CharacterStatus;
     Ref<ParticleSystem> spray_, ripples_;
+    BagAside bag_;
     std::string_view state_;
     float surface_ = 0;
     double m_TransitionTime = -1;

@@ -3,6 +3,8 @@
 #include "characters/ModelKinds.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
@@ -56,6 +58,7 @@ void AgentPolice::SendAfter(Object& attacker, const Object* point) {
     object->SetActive(true);
     Officer = AddCharacter(*PoliceManager::Instance()->PoliceParent, kOfficer, object->Position());
     DriveVehicle::SitAtWheel(*Officer, *object);
+    Talker::Of(*Officer).GreetWith(Officer->Get<ChatEvent>()->str_AisatuBU); // and no small talk
 }
 
 void AgentPolice::Hide() {

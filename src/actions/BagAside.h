@@ -1,0 +1,13 @@
+// Nobody sleeps on their school bag, or swims with it: it is out of the way meanwhile.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class BagAside {
+public:
+    void Lay(const Object& wearer); // who may have none
+    void TakeBack();
+
+private:
+    Ref<Object> bag_;
+};
