@@ -438,8 +438,17 @@ TEST_F(PlacedPropsTest, WhatIsLetFallLandsOnTheGround) {
     }
     ASSERT_GT(fallen.size(), 50u);
     Live(5);
-    for (const Ref<Object>& prop : fallen)
-        EXPECT_GT(prop->Position().y, corner.y - 1) << PlacedProps::RecordOf(*prop).Name;
+    std::vector<float> heights(fallen.size()), trembled(fallen.size());
+    for (int frame = 0; frame < 20; ++frame, Live(0.02f))
+        for (size_t i = 0; i < fallen.size(); ++i) {
+            const float before = std::exchange(heights[i], fallen[i]->Position().y);
+            if (frame > 0) trembled[i] += std::abs(heights[i] - before);
+        }
+    for (size_t i = 0; i < fallen.size(); ++i) {
+        const std::string& name = PlacedProps::RecordOf(*fallen[i]).Name;
+        EXPECT_GT(heights[i], corner.y - 1) << name;
+        EXPECT_LT(trembled[i], 0.05f) << name;
+    }
 }
 
 TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {

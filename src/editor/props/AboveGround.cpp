@@ -6,21 +6,32 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 
+namespace {
+
+// Of what is solid. The centre of its mass may lie at its foot, right on the ground.
+Bounds SolidSpaceOf(const Object& prop) {
+    constexpr float kFar = 1e9f;
+    Bounds space{Vec3{kFar}, Vec3{-kFar}};
+    for (const Collider* part : prop.GetAllBelow<Collider>())
+        if (!part->IsTrigger()) space = Joined(space, part->Bounds());
+    return space;
+}
+
+} // namespace
+
 void AboveGround::Step() {
     constexpr float kSlope = 0.5f; // the least upward part of what it lies on
     constexpr float kSlow = 0.5f;  // metres a second: farther than it flies, somebody has put it
     RigidBody& body = *Ref(object->Get<RigidBody>());
     if (body.IsKinematic() || body.IsSleeping()) return;
-    const Vec3 from = std::exchange(last_, body.CenterOfMass());
+    const Bounds space = SolidSpaceOf(*object);
+    const Vec3 from = std::exchange(last_, space.Center());
     const float flies = (Length(body.Velocity()) + kSlow) * Game::Instance().time.StepSeconds;
     if (last_.y >= from.y || Distance(from, last_) > 2 * flies) return;
     const auto ground = Game::Instance().physics.Linecast(
         from, last_, {.mask = Layer::kGround, .ignore = object.Get()});
     if (!ground || ground->normal.y < kSlope) return;
-    float lowest = last_.y;
-    for (const Collider* part : object->GetAllBelow<Collider>())
-        if (!part->IsTrigger()) lowest = std::min(lowest, part->Bounds().lo.y);
-    const Vec3 lift{0, ground->point.y - lowest, 0}, velocity = body.Velocity();
+    const Vec3 lift{0, ground->point.y - space.lo.y, 0}, velocity = body.Velocity();
     object->SetPosition(body.Position() + lift);
     body.SetVelocity({velocity.x, 0, velocity.z});
     body.SetAngularVelocity(body.AngularVelocity() / 2);
