@@ -127,15 +127,19 @@ void Slider::Draw(Painter& p) {
     p.Box(Around(knob, 8 + 2 * held_), 16, theme.pink.top, theme.pink.bottom);
 }
 
-bool TextField::IsTyping() { return Within<Canvas>()->focus.Get() == this; }
+bool TextField::IsTyping() { return !isFinished_ && Within<Canvas>()->focus.Get() == this; }
 
-void TextField::Update(float) { isMarked_ = isMarked_ && IsTyping(); }
+void TextField::Update(float) {
+    isFinished_ = isFinished_ && Within<Canvas>()->focus.Get() == this;
+    isMarked_ = isMarked_ && IsTyping();
+}
 
 // Who presses it with a finger or on a gamepad has no letters at hand.
 void TextField::Pressed() {
     const Layers& layers = Game::Instance().layers;
     const bool hasKeys = layers.device == Device::Mouse || layers.device == Device::Keyboard;
-    isMarked_ = hasKeys && !isMarked_;
+    isFinished_ = false;
+    isMarked_ = layers.device == Device::Mouse && !isMarked_; // Enter goes on with the line
     if (!hasKeys) Call(layers.offerLetters, std::ref(*this));
 }
 

@@ -86,15 +86,16 @@ struct TextField : Control {
     void Update(float seconds) override;
     void Draw(Painter& p) override;
     std::string Room() const; // "3/30"
+    bool IsTyping();          // until something else has the focus, or the writer has finished
+    void Finish() { isFinished_ = true; }
 
     std::string text, emptyText;
     std::function<void()> onChange;
     size_t longest = 80; // letters
 
 private:
-    bool IsTyping();
-
     bool isMarked_ = false; // what is typed takes the place of the text
+    bool isFinished_ = false;
 };
 
 // For fingers: down for as long as it is held.

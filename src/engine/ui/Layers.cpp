@@ -135,7 +135,8 @@ void Layers::Update(float seconds) {
     Widget* const seen = device == Device::Mouse ? Under(mouse_) : last;
     if (seen) seen->isHot = device != Device::Touch;
     hint = seen ? seen->hint : "";
-    typing = dynamic_cast<TextField*>(last);
+    auto* const field = dynamic_cast<TextField*>(last);
+    typing = field && field->IsTyping() ? field : nullptr;
 }
 
 std::string Layers::WithKeys(std::string text) const {
@@ -309,9 +310,11 @@ bool Layers::Push(Key key, Device from) {
     Canvas* const canvas = Keyed();
     device = from;
     if (!canvas) return false;
-    // Whoever types stays in the line, and is not made to begin it anew.
-    const bool isInLine = key == Key::Left || key == Key::Right || key == Key::Accept;
-    if (typing && from == Device::Keyboard && isInLine) return true;
+    // Whoever types stays in the line until Enter ends it.
+    if (typing && from == Device::Keyboard) {
+        if (key == Key::Accept) std::exchange(typing, {})->Finish();
+        if (key == Key::Left || key == Key::Right || key == Key::Accept) return true;
+    }
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
                  float(key == Key::Down) - float(key == Key::Up)});
     if (key == Key::Accept && canvas->focus)

@@ -193,6 +193,14 @@ TEST_F(DevicesTest, BesidePanelsOneWalksWhileArrowsAndTheCrossChoose) {
     Frame();
     EXPECT_EQ(game.input.Axis("Vertical"), 0) << "a letter";
     Key(SDL_SCANCODE_W, false);
+    Key(SDL_SCANCODE_RETURN, true);
+    Key(SDL_SCANCODE_RETURN, false);
+    Frame();
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 1) << "Enter has ended the line";
+    EXPECT_FALSE(game.layers.Type("w"));
+    Key(SDL_SCANCODE_W, false);
     panels.focus = row.Children().front().get();
 
     const int device = SDL_JoystickAttachVirtual(
