@@ -10,6 +10,7 @@
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Petals.h"
 #include "editor/camera/Shown.h"
@@ -184,6 +185,8 @@ TEST_F(StudioTest, PetalsFillTheAirAtOnceAlsoInFrozenTime) {
 TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
     OpenCamera();
     Click("edit.freeze");
+    Click("edit.say");
+    EXPECT_TRUE(CanvasSystemMassageManager::Instance()->IsOpen()) << "there is no line yet";
     SettingManager::Instance()->CharaEditChatStr = "Press {Jump}!";
     Click("edit.say");
     const auto* bubble = game.layers.Find<ui::Bubble>("bubble");

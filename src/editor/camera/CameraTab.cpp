@@ -77,8 +77,10 @@ void AddLine(Widget& to) {
                                              Localize::FindKey("set.chatLine.none")));
     line.onChange = [&line] { SettingManager::Instance()->CharaEditChatStr = line.text; };
     Stack& buttons = to.Add<Stack>(Place{.size = {0, kRowHeight}}, 0, 8);
-    buttons.Add<PressRow>("edit.say", Icon::None,
-                          [] { PlayButtonSound(), SetCharaEditChat(Chara()); });
+    buttons.Add<PressRow>("edit.say", Icon::None, [] {
+        PlayButtonSound(), AskForLine();
+        SetCharaEditChat(Chara());
+    });
     buttons.Add<PressRow>("edit.hush", Icon::None,
                           [] { PlayButtonSound(), ResetCharaEdit(Chara()); });
 }

@@ -4,6 +4,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/figures/BodyRenderer.h"
 #include "persistence/settings/SettingManager.h"
@@ -45,6 +46,11 @@ bool IsJetpackVisible(const Object& chara) {
 
 void JetpackVisibleONOFF(const Object& chara, bool bl) {
     for (MeshRenderer* renderer : JetpackOf(chara)) renderer->SetEnabled(bl);
+}
+
+void AskForLine() {
+    if (SettingManager::Chosen().CharaEditChatStr.empty())
+        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.say.none"), 3);
 }
 
 void SetCharaEditChat(Object& chara, float distance) {

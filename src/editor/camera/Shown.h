@@ -14,3 +14,4 @@ void ShowAgain(const Object& chara); // with the jet pack, if either was hidden
 // one reads all that they say.
 void SetCharaEditChat(Object& chara, float distance = -1);
 void ResetCharaEdit(const Object& chara);
+void AskForLine(); // if there is none yet

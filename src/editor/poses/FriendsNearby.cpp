@@ -105,6 +105,7 @@ void FriendsNearby::SetSameWords(bool bl) {
     Game::Instance().routines.Stop(speaking_); // nobody speaks up after having been hushed
     if (bl) {
         const Companions who = Tell();
+        if (!who.empty()) AskForLine();
         speaking_ = Start(Speak({who.begin(), who.end()}));
     } else {
         for (const CharacterStatus* who : FindAllTold()) ResetCharaEdit(*who->object);
