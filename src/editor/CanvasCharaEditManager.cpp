@@ -2,6 +2,7 @@
 
 #include "actions/DanceGeneric.h"
 #include "actions/Situation.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -220,20 +221,21 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
 }
 
 // Who is photographed is in the middle, and turns to the lens: the player with companions at both
-// sides, a partner beside the player.
+// sides, a partner beside the player. Whoever lies in a bed is seen over their quilt.
 void CanvasCharaEditManager::FaceTheLens() const {
-    constexpr float kAside = 100; // degrees
-    Cameras& cameras = *System().cameras;
-    if (!cameras.m_CameraController) return;
-    float& yaw = cameras.m_CameraController->Yaw;
+    constexpr float kAside = 100, kOntoBed = 38; // degrees
+    const Ref<CameraController>& view = System().cameras->m_CameraController;
+    if (!view) return;
     const Vec3 way = EditChara->Position() - System().m_Character->Position();
     if (!NowPlayer) {
-        yaw = AnglesOf(Facing(Level(way))).y + kAside;
-        cameras.m_CameraController->SetAnchor(EditChara.Get());
+        view->Yaw = AnglesOf(Facing(Level(way))).y + kAside;
+        view->SetAnchor(EditChara.Get());
     }
+    if (const auto* sleep = EditChara->Get<Sleep>(); sleep && sleep->m_Active)
+        view->Pitch = std::max(view->Pitch, kOntoBed);
     auto* body = EditChara->Get<CharacterController>();
     if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
-        body->SetRotation(Turned({0, yaw + 180, 0}));
+        body->SetRotation(Turned({0, view->Yaw + 180, 0}));
 }
 
 // Poses are those of people.

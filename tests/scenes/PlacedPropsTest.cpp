@@ -6,6 +6,8 @@
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -31,13 +33,15 @@
 #include "props/ItemSub.h"
 #include "world/breaking/HouseBreak.h"
 
+#include <thread>
+
 namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
               kCottage = 10054, kHouse = 10056, kCampfire = 10058, kSilo = 10057, kSign = 10068,
               kTree = 10060, kWall = 10077, kDoor = 10092, kSteam = 10046, kSnowman = 10004,
               kSofa = 10064, kFlag = 10067, kUmbrella = 1, kFuton = 10017, kDiningSet = 10063,
-              kTiara = 106, kOmelet = 1002;
+              kTiara = 106, kOmelet = 1002, kBed = 10115;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -253,24 +257,33 @@ TEST_F(PlacedPropsTest, WhatStandsDoesSoInEverySizeAndWhatIsLiftedStaysUp) {
     }
 }
 
-TEST_F(PlacedPropsTest, ThePictureShowsTheTableThatOneSitsAt) {
-    const Object& set = Place(kDiningSet);
-    sit->SetSitObject(set.GetBelow<SitObject>());
-    sit->StartAbility();
-    Live(4);
-    ASSERT_TRUE(sit->isSat);
-    const auto gone = [&] { return set.GetBelow<MeshRenderer>()->Override().Number("_Fade"); };
-    float most = 0;
-    for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
-        camera->Yaw = yaw;
-        game.visibility.photo.clear();
-        Live(1.5f);
-        most = std::max(most, gone());
-        game.visibility.photo = "photo.png";
-        Live(0.1f);
-        EXPECT_EQ(gone(), 0) << yaw;
+TEST_F(PlacedPropsTest, ThePictureShowsWhatOneSitsOrLiesOn) {
+    auto& sleep = *Ref(player->Get<Sleep>());
+    for (const int number : {kDiningSet, kBed}) {
+        SCOPED_TRACE(number);
+        const Object& thing = Place(number);
+        sit->SetSitObject(thing.GetBelow<SitObject>());
+        sleep.SetSleepObject(thing.GetBelow<SleepObject>());
+        number == kBed ? sleep.StartAbility() : sit->StartAbility();
+        Live(4);
+        ASSERT_TRUE(sit->isSat || sleep.SatOnFlag);
+        const auto gone = [&] {
+            return thing.GetBelow<MeshRenderer>()->Override().Number("_Fade");
+        };
+        float most = 0;
+        for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+            camera->Yaw = yaw;
+            game.visibility.photo.clear();
+            Live(1.5f);
+            most = std::max(most, gone());
+            game.visibility.photo = "photo.png";
+            Live(0.1f);
+            EXPECT_EQ(gone(), 0) << yaw;
+        }
+        EXPECT_GT(most, 0.5f) << "in play it is a shade on one side";
+        placed.RemoveAll();
+        Live(1);
     }
-    EXPECT_GT(most, 0.5f) << "in play it is a shade on one side";
 }
 
 TEST_F(PlacedPropsTest, SizesPassZero) {
@@ -325,25 +338,36 @@ TEST_F(PlacedPropsTest, TheSelectionOutlastsTheList) {
 TEST_F(PlacedPropsTest, AClickInThePictureChoosesThePropThereButADragLooksAround) {
     Press("PoseMode");
     CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
-    Object& first = Place(kCube);
-    Place(kBench);
-    first.SetPosition(player->Position() + Vec3{0, 2, 0}); // between the panels
-    Live(1);
-    const auto press = [&](float drag) {
-        const Vec3 seen =
-            camera->object->Get<Camera>()->ScreenPoint(first.Position() + Vec3{0, 0.1f, 0});
-        game.layers.Point(0, {seen.x, seen.y}, true);
-        game.layers.Point(0, {seen.x + drag, seen.y}, true);
-        Live(0.1f);
-        game.layers.Point(0, {seen.x + drag, seen.y}, false);
-        Live(0.5f);
-    };
-    const float yaw = camera->Yaw;
-    press(40);
-    EXPECT_NE(placed.Selected(), &first);
-    EXPECT_NE(camera->Yaw, yaw);
-    press(0);
-    EXPECT_EQ(placed.Selected(), &first);
+    for (const int number : {kCube, kSign}) {
+        SCOPED_TRACE(number);
+        Object& first = Place(number);
+        Place(kBench);
+        const Object* const words = first.Child("Words");
+        for (int i = 0; words && !words->Get<MeshRenderer>() && i < 500; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10)); // letters are being found
+            Live(0.03f);
+        }
+        const Object& middle = words ? *words : first;
+        const Vec3 betweenPanels = player->Position() + Vec3{0, 2, 0};
+        first.SetPosition(first.Position() + betweenPanels - middle.Position());
+        Live(1);
+        const auto press = [&](float drag) {
+            const Vec3 seen =
+                camera->object->Get<Camera>()->ScreenPoint(middle.Position() + Vec3{0, 0.1f, 0});
+            game.layers.Point(0, {seen.x, seen.y}, true);
+            game.layers.Point(0, {seen.x + drag, seen.y}, true);
+            Live(0.1f);
+            game.layers.Point(0, {seen.x + drag, seen.y}, false);
+            Live(0.5f);
+        };
+        const float yaw = camera->Yaw;
+        press(40);
+        EXPECT_NE(placed.Selected(), &first);
+        EXPECT_NE(camera->Yaw, yaw);
+        press(0);
+        EXPECT_EQ(placed.Selected(), &first);
+        placed.RemoveAll();
+    }
 }
 
 TEST_F(PlacedPropsTest, ACopyStandsBeforeThePersonHoweverLargeItIs) {
@@ -363,7 +387,9 @@ TEST_F(PlacedPropsTest, WordsAreSizedLikeEverythingElse) {
     const Object& words = *sign.Child("Words");
     EXPECT_NEAR(words.WorldScale().y, 1, 1e-4f);
     const float size = sign.LocalScale().y;
+    const Vec3 middle = words.Position();
     moves.SetItemScaleXYZ(-1, true);
+    EXPECT_LT(Distance(words.Position(), middle), 1e-3f);
     EXPECT_NEAR(sign.LocalScale().y - size, 0.0001f, 1e-7f);
     EXPECT_NEAR(words.WorldScale().y, 1.1f, 1e-4f);
     EXPECT_NEAR(ItemMoves::SizeOf(sign).y, 1.1f, 1e-4f);

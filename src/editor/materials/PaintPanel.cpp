@@ -188,7 +188,9 @@ void PaintPanel::AddWords(Widget& to) const {
     field.name = "edit.props.text";
     field.longest = SignWords::kMost;
     field.onChange = [&field, words = Ref(sign)] {
-        if (words) words->Write(field.text, words->HasOutline());
+        if (!words) return;
+        words->Write(field.text, words->HasOutline());
+        PlacedProps::Instance()->Changed();
     };
     to.Add<SwitchRow>(
         "edit.props.outline", [words = Ref(sign)] { return words && words->HasOutline(); },

@@ -49,6 +49,12 @@ float FootOf(const Object& item) {
     return foot;
 }
 
+// What stays in its place as the size changes: the middle of a sign, and the foot of what stands.
+Vec3 FixedPointOf(const Object& item, bool stands) {
+    if (const auto* words = item.GetBelow<SignWords>()) return words->object->Position();
+    return {0, stands ? FootOf(item) : 0, 0};
+}
+
 // Whoever stands in its way goes along with it, or they would end up on top.
 void TakeAlong(const Object& prop, Vec3 by) {
     constexpr float kKnees = 0.45f, kWide = 0.3f; // metres
@@ -109,10 +115,10 @@ void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
     const Vec3 old = item->LocalScale();
     if (old.x < 0) step.x = -step.x;
     if (!bl && (old.x + step.x) * (old.x < 0 ? -1 : 1) <= kSmallest) return;
-    const float foot = FootOf(*item);
-    const bool stands = StandsOnGround(*item, foot);
+    const bool stands = StandsOnGround(*item, FootOf(*item));
+    const Vec3 fixed = FixedPointOf(*item, stands);
     item->SetLocalScale(old + step);
-    if (stands) item->SetPosition(item->Position() + Vec3{0, foot - FootOf(*item), 0});
+    item->SetPosition(item->Position() + fixed - FixedPointOf(*item, stands));
     if (auto* sway = item->GetBelow<YureManager>()) sway->RefreshAll();
     // What it is made of keeps its grain.
     if (LookOf(*item).MateChanged) ChangeMaterialUV(*item, {step.x, step.y});

@@ -18,7 +18,9 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/models/Extent.h"
+#include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
+#include "props/SignWords.h"
 #include "world/effects/ParticleManager.h"
 #include "world/movers/CollisionChange.h"
 
@@ -97,6 +99,12 @@ void PlacedProps::Frame() {
 Object* PlacedProps::Selected() const {
     const auto num = size_t(SelectedPropsNum);
     return num < PropslistObjs.size() ? PropslistObjs[num].Get() : nullptr;
+}
+
+std::string PlacedProps::TitleOf(const Object& item) {
+    const auto* sign = item.GetBelow<SignWords>(Among::All);
+    const std::string words = sign ? Localize::AsPlainText(sign->Text()) : "";
+    return words.empty() ? Localize::FindKey(RecordOf(item).Name) : words;
 }
 
 void PlacedProps::SetSelectedProps(int num) {

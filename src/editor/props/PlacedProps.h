@@ -48,6 +48,7 @@ public:
 
     // Every one has its own: Name is the key of its name, value its number.
     static ItemSub& RecordOf(const Object& item);
+    static std::string TitleOf(const Object& item); // in the player's words: a sign has its own
 
     // Grows with every change of the list and of the selection.
     int Revision() const { return revision_; }

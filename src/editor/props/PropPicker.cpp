@@ -14,11 +14,13 @@
 
 namespace {
 
-// How far it is to the box around a prop. One that the eye is in hides nothing.
+// How far it is to the box around a prop; a sign has no depth of its own. One that the eye is in
+// hides nothing.
 std::optional<float> Reach(const Object& prop, const Camera::Ray& ray) {
+    constexpr float kMargin = 0.03f; // metres
     const Quat back = Inverse(prop.Rotation());
     const Vec3 eye = back * (ray.from - prop.Position()), way = back * ray.direction;
-    const Bounds box = OwnSpaceOf(prop);
+    const Bounds bare = OwnSpaceOf(prop), box{bare.lo - Vec3{kMargin}, bare.hi + Vec3{kMargin}};
     float enters = 0, leaves = std::numeric_limits<float>::max();
     for (const size_t axis : {0, 1, 2}) {
         const float a = (box.lo[axis] - eye[axis]) / way[axis];

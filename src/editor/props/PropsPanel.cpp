@@ -53,8 +53,8 @@ struct PropRow : Toggle {
         if (!prop) return;
         num = item;
         name = "prop" + std::to_string(item + 1);
-        label = (item < 9 ? "0" : "") + std::to_string(item + 1) + "  " +
-                Localize::FindKey(PlacedProps::RecordOf(*prop).Name);
+        label =
+            (item < 9 ? "0" : "") + std::to_string(item + 1) + "  " + PlacedProps::TitleOf(*prop);
     }
     void Update(float) override { SetSilently(num == Props().SelectedPropsNum); }
 
@@ -106,8 +106,7 @@ struct PasteButton : ActButton {
     void Update(float seconds) override {
         ActButton::Update(seconds);
         hint = Localize::FindKey(name);
-        if (usable)
-            hint += ": " + Localize::FindKey(PlacedProps::RecordOf(*Props().CopyPropsObj).Name);
+        if (usable) hint += ": " + PlacedProps::TitleOf(*Props().CopyPropsObj);
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -75,9 +77,12 @@ Body BodyOf(const Object& who, Vec3 eye) {
     return body;
 }
 
-bool SitsOn(const Object& who, const Object& prop) {
+bool SitsOrLiesOn(const Object& who, const Object& prop) {
     const auto* sit = who.Get<Sit>();
-    return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->object->IsBelow(prop);
+    const auto* sleep = who.Get<Sleep>();
+    const auto isPart = [&](const auto& place) { return place && place->object->IsBelow(prop); };
+    return (sit && sit->m_Active && isPart(sit->m_SitObject)) ||
+           (sleep && sleep->m_Active && isPart(sleep->m_SleepObject));
 }
 
 // It comes back only once it hides nothing, so that nobody's breath makes it flicker. In photos it
@@ -134,7 +139,7 @@ void StepAside::LookRound(Vec3 eye, const Object* seen) {
     if (!seen) return;
     const Body body = BodyOf(*seen, eye);
     for (const Ref<Object>& prop : ThingsBetween(eye, *seen)) {
-        if (!prop || (IsForPhoto() && SitsOn(*seen, *prop))) continue;
+        if (!prop || (IsForPhoto() && SitsOrLiesOn(*seen, *prop))) continue;
         const auto known = std::ranges::find(aside_, prop, &Aside::prop);
         const bool isAside = known != aside_.end();
         if (!Hides(*prop, eye, body, isAside)) continue;
