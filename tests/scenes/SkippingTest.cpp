@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
 #include "engine/objects/World.h"
@@ -129,6 +130,20 @@ TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniform) {
 }
 
 // Classes wash their hands, run and go home together, and families share a door.
+TEST_F(SkippingTest, ANinjasDoubleHasNoLessonsOfItsOwn) {
+    System().m_Character->Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);
+    Put({82, 0, 34}, 0);
+    Press("Bunshin");
+    for (const double time : {At(10, 40), At(11, 40), At(20)}) {
+        SkipTo(time);
+        Frames(90);
+        const Object* other = game.world.FindTagged("Bunshin");
+        ASSERT_TRUE(other && other->IsActive());
+        EXPECT_TRUE(Wears(*other, "Ninja"));
+        EXPECT_LT(Distance(other->Position(), System().m_Character->Position()), 1);
+    }
+}
+
 TEST_F(SkippingTest, NobodyStandsInSomebodyElse) {
     constexpr float kTouching = 0.4f; // metres
     for (const int hour : {7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19}) {

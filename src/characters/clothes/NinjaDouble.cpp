@@ -12,6 +12,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Interact.h"
 #include "kit/characters/items/PickupItem.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "vehicles/flight/Fly.h"
 #include "world/effects/ParticleManager.h"
 
@@ -25,10 +26,11 @@ void Puff(Object& where) {
         effects->MakeParticle(where, ParticleManager::Ptype::SphereRe2, true, false);
 }
 
-// What belongs to one person alone.
+// What belongs to one person alone. With a day of its own it would leave for its lessons.
 void TakeAway(Object& copy) {
-    for (Component* own : std::initializer_list<Component*>{copy.Get<Carry>(), copy.Get<Interact>(),
-                                                            copy.Get<PickupItem>()})
+    for (Component* own :
+         std::initializer_list<Component*>{copy.Get<Carry>(), copy.Get<Interact>(),
+                                           copy.Get<PickupItem>(), copy.Get<CharacterAI_Time>()})
         if (own) own->Destroy();
     auto& status = *copy.Get<CharacterStatus>();
     status.ID = CharacterRecord::kNobody;
