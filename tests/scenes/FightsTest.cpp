@@ -204,7 +204,9 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     Put(kBeforeTheCounter, 0);
     ASSERT_TRUE(serves());
     ASSERT_TRUE(Guide{game}.LeadTo(trader.object->Position(), 1.3f));
-    for (int click = 0; click < 3; ++click) { // the first two are no blows
+    for (int click = 0; click < 3; ++click) {
+        EXPECT_EQ(trader.m_Health->m_CurrentHealth, trader.m_Health->m_MaxHealth) << "a tap";
+        EXPECT_EQ(trader.m_CharacterStatus->LikingOf(player->Get<CharacterStatus>()->ID), 0);
         Press("Fire");
         Frames(30);
     }
@@ -269,30 +271,6 @@ TEST_F(FightsTest, CompanionsDoNotRunFromTheirOwnSide) {
     Frames(60);
     EXPECT_TRUE(timid.DefendHuman);
     EXPECT_FALSE(timid.isMoveMode == MoveMode::Runaway || timid.GetAttacker() == player.Get());
-}
-
-TEST_F(FightsTest, BareHandsOnlyStrikeWhoeverHasDoneNothingIfOneGoesOn) {
-    CharacterAI& trader = Meet(kTrader);
-    const auto click = [&](int times) {
-        for (int i = 0; i < times; ++i) {
-            Press("Fire");
-            Frames(12);
-        }
-    };
-    const auto isUnhurt = [&] {
-        return trader.m_Health->m_CurrentHealth == trader.m_Health->m_MaxHealth &&
-               trader.m_CharacterStatus->LikingOf(player->Get<CharacterStatus>()->ID) == 0;
-    };
-    FaceUpTo(trader);
-    click(2);
-    EXPECT_TRUE(isUnhurt());
-    Frames(20);
-    click(2);
-    EXPECT_TRUE(isUnhurt());
-    Frames(20);
-    click(2);
-    EXPECT_FALSE(isUnhurt());
-    EXPECT_TRUE(trader.isAttacker());
 }
 
 TEST_F(FightsTest, OneMistakenBlowIsMadeGoodWithAWord) {
