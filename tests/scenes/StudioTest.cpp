@@ -152,6 +152,21 @@ TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
     EXPECT_GT(camera->object->Position().y - player->Position().y, 0.45f) << "above the knees";
 }
 
+TEST_F(StudioTest, TheUsualViewIsThatOfWhoeverPoses) {
+    Object& guest = AddCharacter(game.world.Add("Guests"), content.cast.At(1).objectName,
+                                 player->ToWorld({0, 0, 2}));
+    Live(0.1f);
+    System().m_CharacterStatus->GiveChara = guest;
+    CanvasCharaEditManager::Instance()->Show(false);
+    Live(0.1f);
+    Click("edit.tab.3");
+    Click("edit.camera.eyes");
+    Click("edit.camera.reset");
+    EXPECT_EQ(camera->Anchor(), &guest);
+    Click("close");
+    EXPECT_EQ(camera->Anchor(), &*player);
+}
+
 TEST_F(StudioTest, WhoeverSeesThroughTheirEyesWalksWhereTheyLook) {
     OpenCamera();
     Click("edit.camera.eyes");

@@ -32,13 +32,19 @@ void Lens::Move(Vec3 by) {
 }
 
 void Lens::ResetDistanceCamera() {
+    GoBehindPlayer();
+    const CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    if (studio.IsOpen() && !studio.NowPlayer) View().SetAnchor(studio.EditChara.Get());
+}
+
+void Lens::GoBehindPlayer() {
     View().PoseModeCamera = isPlaced_ = isOnItsWay_ = isInEyes_ = false;
     walked_ = {};
     System().cameras->CameraStateReset();
 }
 
 void Lens::SetCameraPresetFPS() {
-    ResetDistanceCamera();
+    GoBehindPlayer();
     const Object& player = *System().m_Character;
     if (!View().IsEnabled()) return;
     eyeHeight_ = EyeHeight();

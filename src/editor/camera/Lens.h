@@ -8,12 +8,13 @@ class Lens : public ManagerOf<Lens> {
 public:
     void Move(Vec3 by);         // metres: to the right, up, and nearer
     void SetCameraPresetFPS();  // through the character's eyes
-    void ResetDistanceCamera(); // back to the view that goes after the character
+    void ResetDistanceCamera(); // back to the view that goes after whoever is shown
 
     // While time stands still, nobody walks but the lens. As time goes on, it comes back.
     void Frame() override;
 
 private:
+    void GoBehindPlayer();
     void StayInEyes();
     void Walk();
     void ComeBack();
