@@ -287,6 +287,7 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
                      (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
                      ChangeOfHeart(status);
     Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, taken);
+    if (const std::optional<Rect> face = FaceInView(*partner)) taken.push_back(*face);
 }
 
 // One's own in class, for whoever comes in.
@@ -317,10 +318,11 @@ void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
     if (!mark.active || IsPhotographed()) return;
     const Vec2 pixels = Game::Instance().visibility.pixels;
     const float scale = PixelsPerUnit(pixels);
-    mark.place.offset = Vec2{at.x, -at.y} / scale;
-    const Rect area = mark.Area().Grown(18, 12); // with its backing
-    const float aside = Within(area.min.x, pixels.x / scale - area.Size().x) - area.min.x;
-    mark.place.offset.x += aside; // whole on the screen, wherever they stand
+    const Vec2 room = pixels / scale, size = mark.SizeIn(room), foot = Vec2{at.x, at.y} / scale;
+    const Vec2 corner = foot - Vec2{size.x / 2, size.y};
+    const Rect area = Rect{corner, corner + size}.Grown(18, 12); // with its backing
+    const float aside = Within(area.min.x, room.x - area.Size().x) - area.min.x;
+    mark.place.offset = {foot.x + aside, -foot.y}; // whole on the screen, wherever they stand
     taken.push_back(area.Moved({aside, 0}));
 }
 
