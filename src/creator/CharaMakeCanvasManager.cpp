@@ -14,6 +14,7 @@
 #include "engine/ui/Layers.h"
 #include "engine/ui/Lists.h"
 #include "persistence/saves/SaveNews.h"
+#include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -55,7 +56,6 @@ void CharaMakeCanvasManager::Build(ui::Canvas& canvas) {
     AddTurning(canvas);
     AddCategories(canvas);
     AddColumn(canvas);
-    AddWaysOut(canvas);
     Show(part_);
 }
 
@@ -90,23 +90,31 @@ void CharaMakeCanvasManager::AddCategories(ui::Canvas& canvas) {
         tabs.Turn(steps);
         canvas.focus = *tabs.Chosen();
     };
+    canvas.onBack = [this, &canvas, &tabs] { // from what a category offers to the category first
+        if (!canvas.focus || !canvas.focus->Within<Panel>()) return ReturnToTitle();
+        PlayButtonSound();
+        canvas.focus = *tabs.Chosen();
+    };
 }
 
 void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
     offers_ =
         canvas.Add<Widget>(Place{kTopRight, {-(kEdge + kColumn + kBetween), -36}, {kOffers, -56}});
-    Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-kEdge, -36}, {kColumn, kFit}},
-                                     Localize::FindKey("make.name"), Icon::Pencil, theme.blue);
+    Stack& column = canvas.Add<Stack>(Place{kTopRight, {-kEdge, -36}, {kColumn, -56}});
+    Panel& panel = column.Add<Widget>(Place{.size = {0, 0}})
+                       .Add<Panel>(Place{kTop, {}, {0, kFit}}, Localize::FindKey("make.name"),
+                                   Icon::Pencil, theme.blue);
     name_ = panel.Add<TextField>(Place{.size = {0, 50}}, Stage().Name(),
                                  Localize::FindKey("make.name.hint"));
     name_->name = "name";
     name_->longest = kLongestName;
     name_->onChange = [this] { Stage().SetName(name_->text); };
     colors_ = panel.Add<Stack>(Place{.size = {0, kFit}});
+    AddWaysOut(column);
 }
 
-void CharaMakeCanvasManager::AddWaysOut(ui::Canvas& canvas) {
-    Stack& ways = canvas.Add<Stack>(Place{kBottomRight, {-kEdge, 20}, {kColumn, kFit}});
+void CharaMakeCanvasManager::AddWaysOut(Widget& column) {
+    Stack& ways = column.Add<Stack>(Place{.size = {0, kFit}});
     BannerAdManager::Instance()->RequestBanner(ways, {.size = {0, 84}});
     const auto add = [&](const char* key, Icon icon, const Paint& accent, Action onPress) -> auto& {
         Button& button = ways.Add<Button>(Place{.size = {0, 50}}, Localize::FindKey(key), icon,
@@ -117,11 +125,9 @@ void CharaMakeCanvasManager::AddWaysOut(ui::Canvas& canvas) {
     };
     add("make.Gender", Icon::Switch, theme.green, [this] { ChangeGender(); });
     add("make.title", Icon::Door, theme.purple, [this] { ReturnToTitle(); });
-    Button& start =
-        add("make.start", Icon::Play, theme.pink, [this] { object->GetAbove<NewGame>()->Ask(); });
+    Button& start = add("make.start", Icon::Play, theme.pink, [this] { StartPlaying(); });
     start.paint = theme.pink;
     start.place.size.y = 62;
-    canvas.onBack = [this] { ReturnToTitle(); };
 }
 
 void CharaMakeCanvasManager::Show(LookPart part) {
@@ -170,6 +176,8 @@ void CharaMakeCanvasManager::ShowColors() {
     slot_ = 0;
     colors_->Clear();
     const size_t count = Stage().ColorsOf(part_);
+    for (Widget* sheet : {colors_.Get(), static_cast<Widget*>(colors_->Within<Panel>())})
+        sheet->place.size.y = count ? 0 : kFit; // the palette takes all the room that there is
     if (count == 1)
         colors_->Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("make.Color"),
                            Ink{theme.small, theme.softInk});
@@ -188,7 +196,7 @@ void CharaMakeCanvasManager::ShowColors() {
     }
     if (count) {
         Stack& palette =
-            colors_->Add<Scroll>(Place{.size = {0, 200}}).Add<Stack>(Place{.size = {-12, kFit}});
+            colors_->Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-12, kFit}});
         AddOwnColor(palette, [this] { Stage().ChangeColor(part_, slot_, CharaLook::kOwn); });
         AddPalette(
             palette, [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
@@ -242,6 +250,13 @@ bool CharaMakeCanvasManager::Save() {
     const bool isSaved = CharaLooks::Save(SettingManager::Chosen().Slot);
     if (!isSaved) SaveNews::NotSaved();
     return isSaved;
+}
+
+// Looks that are new are no reason to lose a game.
+void CharaMakeCanvasManager::StartPlaying() {
+    const bool isGame = PreviewOf(SettingManager::Chosen().Slot).state == SlotPreview::State::Saved;
+    if (!isGame) return object->GetAbove<NewGame>()->Ask();
+    if (Save()) ContinueGame(0.5f);
 }
 
 void CharaMakeCanvasManager::ReturnToTitle() {

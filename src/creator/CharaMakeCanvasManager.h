@@ -20,7 +20,7 @@ private:
     void AddTurning(ui::Canvas& canvas);
     void AddCategories(ui::Canvas& canvas);
     void AddColumn(ui::Canvas& canvas);
-    void AddWaysOut(ui::Canvas& canvas);
+    void AddWaysOut(ui::Widget& column);
 
     void Show(LookPart part);
     void ShowOffers();
@@ -30,6 +30,7 @@ private:
     void ChangeGender();
     void NextPattern();
     bool Save();
+    void StartPlaying();
     void ReturnToTitle();
 
     LookPart part_ = LookPart::Cloth;

@@ -13,10 +13,19 @@ using namespace ui;
 
 namespace {
 
-std::vector<int> PaletteByShade() {
-    constexpr int kBetweenHues = 10, kFirstSingle = 76;
+bool IsForFingers() { return Game::Instance().layers.device == Device::Touch; }
+
+constexpr int kHues = 8, kShades = 5; // of the palette
+
+std::vector<int> PaletteByHue() {
     std::vector<int> numbers;
     for (const auto& [number, color] : Palette()) numbers.push_back(number);
+    return numbers;
+}
+
+std::vector<int> PaletteByShade() {
+    constexpr int kBetweenHues = 10, kFirstSingle = 76;
+    std::vector<int> numbers = PaletteByHue();
     std::ranges::stable_sort(numbers, {}, [](int number) {
         return number < kFirstSingle ? number % kBetweenHues : kBetweenHues;
     });
@@ -57,7 +66,7 @@ void LookTile::Update(float) {
 }
 
 Swatch::Swatch(Color color, std::function<bool()> isChosen, std::function<void()> onPress)
-    : Button({.size = {0, 34}}, "", Icon::None, std::move(onPress)),
+    : Button({.size = {0, IsForFingers() ? 46.f : 34.f}}, "", Icon::None, std::move(onPress)),
       isChosen_(std::move(isChosen)) {
     const auto face = Rgb(color);
     paint = {face, face, Rgb(art::Darker(color, 0.25f)), face};
@@ -89,9 +98,8 @@ void AddOwnColor(Widget& to, const std::function<void()>& reset) {
 
 Stack& AddPalette(Widget& to, const std::function<bool(int number)>& isChosen,
                   const std::function<void(int number)>& choose) {
-    constexpr int kInRow = 8;
-    Stack& colors = to.Add<Stack>(Place{.size = {0, kFit}}, kInRow, 5);
-    for (const int number : PaletteByShade())
+    Stack& colors = to.Add<Stack>(Place{.size = {0, kFit}}, IsForFingers() ? kShades : kHues, 5);
+    for (const int number : IsForFingers() ? PaletteByHue() : PaletteByShade())
         colors
             .Add<Swatch>(
                 PaletteColor(number), [=] { return isChosen(number); },

@@ -57,6 +57,6 @@ struct LeftThird : ui::Widget {
 void AddOwnColor(ui::Widget& to, const std::function<void()>& reset);
 
 // The palette in rows: the same shade of each hue, from dark to light, and then the single colours.
-// Numbers are those of Palette().
+// Fingers need larger ones: for them each row has a hue. Numbers are those of Palette().
 ui::Stack& AddPalette(ui::Widget& to, const std::function<bool(int number)>& isChosen,
                       const std::function<void(int number)>& choose);

@@ -173,11 +173,23 @@ TEST_F(CharaMakeTest, OnAGamepadOnlyTheLastButtonTakesTheNameThatIsWritten) {
     EXPECT_EQ(game.layers.Find<ui::TextField>("name")->text, "秋 ");
 }
 
+TEST_F(CharaMakeTest, FingersFindEachColourOnATablet) {
+    constexpr float kFinger = 7, kPixel = 203.f / 1024; // millimetres
+    game.layers.pixels = {1024, 768};
+    game.layers.device = ui::Device::Touch;
+    Click("make.Hair");
+    Frames(1);
+    const Vec2 size = game.layers.PixelsOf(*game.layers.Find("color13")).Size() * kPixel;
+    EXPECT_GT(std::min(size.x, size.y), kFinger);
+}
+
 TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {
     Pad pad(game);
     pad.Choose("make.Hair");
     pad.Choose("offer19");
     EXPECT_EQ(Stage().Look().HairNum, 19);
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    EXPECT_EQ(game.layers.Front()->focus->name, "make.Hair");
     const float yaw = Figure().Angles().y;
     pad.Turn(0.5f);
     EXPECT_GT(std::abs(Figure().Angles().y - yaw), 30);

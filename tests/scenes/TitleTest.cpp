@@ -6,6 +6,7 @@
 #include "core/clock/TownClock.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/start/BackToTitle.h"
+#include "creator/CharaLook.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scenes.h"
 #include "engine/store/Store.h"
@@ -97,6 +98,17 @@ TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
     EXPECT_EQ(System().m_CharaNum, kBoy);
     EXPECT_EQ(System().m_Character->tag, "Player");
     EXPECT_EQ(System().ChangeCharacter[kGirl]->Get<CharacterStatus>()->Money, 4321);
+
+    Leave();
+    Click("title.creator");
+    Reach("CharaMake");
+    Click("make.Hair");
+    Click("offer1");
+    Click("make.start");
+    Reach("velmaren");
+    EXPECT_EQ(System().m_CharaNum, kBoy);
+    EXPECT_EQ(System().ChangeCharacter[kGirl]->Get<CharacterStatus>()->Money, 4321);
+    EXPECT_EQ(CharaLooks::Live()[kGirl].HairNum, 1);
 
     Leave();
     Click("title.new");

@@ -10,10 +10,20 @@
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
 
-void EnterTown(bool loads, float fade) {
+namespace {
+
+void EnterTown(bool loads, int player, float fade) {
     PlayButtonSoundEnter();
-    LoadGameManager::Instance()->LoadFlag = loads;
+    LoadGameManager& wayIn = *LoadGameManager::Instance();
+    wayIn.LoadFlag = loads;
+    wayIn.FirstPlayed = player;
     FadeManager::Instance()->LoadScene("LoadGameLaunch", fade);
+}
+
+} // namespace
+
+void ContinueGame(float fade) {
+    EnterTown(true, PreviewOf(SettingManager::Chosen().Slot).played, fade);
 }
 
 NewGame& NewGame::AddTo(Object& parent) {
@@ -41,9 +51,8 @@ void NewGame::AskHowToLook() {
 
 void NewGame::Begin() {
     if (Prepare && !Prepare()) return;
-    LoadGameManager::Instance()->FirstPlayed = LoadGameManager::Instance()->Designed;
     SettingManager& settings = *SettingManager::Instance();
     settings.HasStarted = true;
     settings.SaveSystem();
-    EnterTown(false, 0.5f);
+    EnterTown(false, LoadGameManager::Instance()->Designed, 0.5f);
 }

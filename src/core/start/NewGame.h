@@ -5,8 +5,9 @@
 
 #include <functional>
 
-// Into the chosen slot's game, or into a new one. Each half of the fade takes so many seconds.
-void EnterTown(bool loads, float fade);
+// Into the chosen slot's game, as whoever it was saved as. Each half of the fade takes so many
+// seconds.
+void ContinueGame(float fade);
 
 // Asks what there is to ask before a game begins in the chosen slot.
 class NewGame : public ComponentOf<NewGame> {

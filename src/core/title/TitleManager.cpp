@@ -102,10 +102,7 @@ void TitleManager::ButtonCharaMake() {
     FadeManager::Instance()->LoadScene("CharaMake", 0.5f);
 }
 
-void TitleManager::ButtonLoad1GameOnTitle() {
-    LoadGameManager::Instance()->FirstPlayed = PreviewOf(SettingManager::Chosen().Slot).played;
-    EnterTown(true, 1);
-}
+void TitleManager::ButtonLoad1GameOnTitle() { ContinueGame(1); }
 
 void TitleManager::ShowSystemSetting() {
     PlayButtonSound();

@@ -1,6 +1,7 @@
 #include "editor/looks/ColorPanel.h"
 
 #include "core/canvas/Windows.h"
+#include "engine/ui/Lists.h"
 #include "persistence/texts/Localize.h"
 
 #include <utility>
@@ -30,7 +31,8 @@ void ColorPanel::Build(ui::Canvas& canvas) {
     canvas.onBack = [this] { PlayButtonSound(), Close(); };
     Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-16, -36}, {318, kFit}},
                                      Localize::FindKey(title_), Icon::Palette, theme.blue);
-    AddColors(panel, question_);
+    AddColors(panel.Add<Scroll>(Place{.size = {0, 400}}).Add<Stack>(Place{.size = {-12, kFit}}),
+              question_);
     Named("color.done", panel.Add<Button>(
                             Place{.size = {0, 46}}, Localize::FindKey("close"), Icon::Check,
                             [this] { PlayButtonSound(), Close(); }, theme.pink));
