@@ -153,6 +153,7 @@ void Sit::AbilityStarted() {
         return;
     }
     SitObject& seat = *m_SitObject;
+    isPlayersChoice = IsPlayer();
     SetOut(seat.Around());
     seat.GetSitPosition(CharacterHeightType, true, 0);
     Sitting = seat.GetSittingNum();

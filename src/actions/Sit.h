@@ -22,6 +22,7 @@ public:
     Ref<SitObject> m_SitObject, m_SitEventObject; // the one in use, and the one that is offered
     int Sitting = -1;                             // the number of its place
     bool isSat = false;                           // has settled
+    bool isPlayersChoice = false;                 // else its own day has led it there
 
     void SetSitObject(SitObject* sitObj); // none: offers nothing any more
     void SetSmall(bool bl);               // while somebody is shrunk

@@ -62,6 +62,26 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
 }
 
+TEST_F(Trophies, WhoeverIsFoundInALessonHasToJoinItToWinIt) {
+    using enum Trophy::ID;
+    const struct {
+        const char* when;
+        std::vector<Trophy::ID> lessons;
+    } kCases[] = {{"Mon 08:50", {Jugyou_Kokugo, SitMySeat}},
+                  {"Mon 10:55", {Jugyou_Taiiku_Marathon}},
+                  {"Mon 11:55", {Jugyou_Taiiku_Ballet}}};
+    for (const auto& [when, lessons] : kCases) {
+        System().ChangeSelectCharacter(0, true);
+        game.JumpTo(when);
+        Live(2);
+        System().ChangeSelectCharacter(1, true);
+        Live(4);
+        for (const Trophy::ID lesson : lessons) EXPECT_FALSE(HasWon(lesson)) << NameOf(lesson);
+    }
+    Walk(0.3f);
+    EXPECT_TRUE(HasWon(Jugyou_Taiiku_Ballet));
+}
+
 TEST_F(Trophies, PupilsAreToldWhereToGoInTheMorningAndWhatToWearForSports) {
     const Vec3 road = {80, 0, 38}, gym = {44, 0.5f, 150}, field = {120, 0, 260};
     const struct {

@@ -54,7 +54,8 @@ bool IsAtComputer(const Object& player) {
 void TrophyManager::CheckSeat() {
     const Ref<Object>& player = System().m_Character;
     const auto* sit = player ? player->Get<Sit>() : nullptr;
-    if (sit && sit->SatOnFlag && sit->m_SitObject && sit->m_SitObject->TrophySitCheck)
+    if (sit && sit->SatOnFlag && sit->isPlayersChoice && sit->m_SitObject &&
+        sit->m_SitObject->TrophySitCheck)
         SitAreaCheckAll(*sit->m_SitObject);
 }
 

@@ -7,9 +7,28 @@
 #include "core/clock/Timetable.h"
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
 #include "vehicles/flight/Fly.h"
 
 void TrophyTrigger::Entered(Object& player) {
+    constexpr double kMoment = 0.5; // seconds
+    isFound_ = led_ != player || Game::Instance().time.Now - since_ < kMoment;
+    if (!isFound_) Join(player);
+}
+
+void TrophyTrigger::Stays(Object& player) {
+    if (!isFound_ || Length(player.Get<CharacterController>()->m_InputVector) == 0) return;
+    isFound_ = false;
+    Join(player);
+}
+
+void TrophyTrigger::Step() {
+    if (led_ == System().m_Character) return;
+    led_ = System().m_Character;
+    since_ = Game::Instance().time.Now;
+}
+
+void TrophyTrigger::Join(Object& player) const {
     if (IsAway(player) || System().controls->CurrentLayout() != Layout::Adventure) return;
     if (m_trophy == Trophy::ID::Jugyou_Taiiku_Marathon) Run(player);
     if (m_trophy == Trophy::ID::Jugyou_Taiiku_Ballet) Dance(player);

@@ -47,7 +47,8 @@ Then Vanish(CharacterAI& ai) {
 Then GiveTrophy(CharacterAI& ai) {
     const auto* sit = System().m_Character->Get<Sit>();
     auto* trophies = TrophyManager::Instance();
-    if (!trophies || !sit || !sit->m_Active || !ai.m_IsRendered || !ai.m_IsRendered->_isRendered)
+    const bool hasJoined = sit && sit->m_Active && sit->isPlayersChoice;
+    if (!trophies || !hasJoined || !ai.m_IsRendered || !ai.m_IsRendered->_isRendered)
         return Then::GoOn;
     const auto named = std::ranges::find(trophies->trophys, ai.AItitle,
                                          [](const Trophy& each) { return NameOf(each.tID); });
