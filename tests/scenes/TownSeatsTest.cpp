@@ -85,6 +85,30 @@ TEST_F(TownSeatsSlow, NobodySitsDownOnTheChairOfWhoeverServesThere) {
     EXPECT_GT(tried, 0);
 }
 
+TEST_F(TownSeatsSlow, WhoeverHasAPostEatsBesideItAndGoesHomeUnlessNeeded) {
+    const struct {
+        const char* who;
+        std::string meal;
+        bool isNeeded;
+    } kCases[] = {
+        {"MobMan_Kannushi_137", "Mon 12:45", false}, {"MobGirl_Nurse_105", "Mon 12:45", false},
+        {"MobMan_Joho_127", "Mon 12:45", true},      {"RepairMan_126", "Mon 12:45", true},
+        {"MobMan_Cafe_142", "Mon 13:40", true},      {"MobManIsya", "Mon 13:40", true}};
+    const std::string night = "Mon 23:00";
+    for (const std::string& time : {kCases[0].meal, kCases[4].meal, night}) {
+        game.JumpTo(time);
+        Frames(60);
+        for (const auto& [who, meal, isNeeded] : kCases) {
+            const Object& person = *game.world.Find(who, Among::All);
+            const Vec3 post = person.Get<CharacterStatus>()->DefaultPoint->Position();
+            if (time == night) EXPECT_EQ(person.IsActive(), isNeeded) << who;
+            if (time != meal) continue;
+            EXPECT_TRUE(person.Get<Sit>()->m_Active) << who;
+            EXPECT_LT(Distance(person.Position(), post), 6) << who;
+        }
+    }
+}
+
 TEST_F(TownSeatsSlow, TheButtonLaysThePlayerInTheBedBesideAndAStepLeadsOutOfIt) {
     Object& player = *System().m_Character;
     const Sleep& sleep = *player.Get<Sleep>();

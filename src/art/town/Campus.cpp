@@ -50,6 +50,7 @@ void Campus(Site& s) {
             if (z > 56 && z < 64 && q > 0) continue;
             Lamp(s, 82 + q * 4.5f, z, q * -90), PlaceBench(s, 82 + q * 4.7f, z + 6, q * -90);
         }
+    PlaceBench(s, 36.5f, 213, -90); // by the obstacle course
     s.Add(Petals(1, 9, 420), {82, 0.004f, 34}, 0);
     s.Add(Petals(2, 9, 420), {82, 0.004f, 60}, 0);
     { // bicycles under a roof

@@ -1,6 +1,7 @@
 // What hangs on the buildings and stands before them; puts each building together.
 #include "art/town/Houses.h"
 
+#include "art/town/Outdoors.h"
 #include "art/town/Paintings.h"
 
 namespace art::town {
@@ -354,6 +355,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         s.out.places.push_back({"Chimney", {-28, 16, -20}, 0, h.id});
         b.lamps.push_back({{-36, 2.6f, -2}, 0xffc98a, 120, 9});
     } else if (h.id == "repair" || h.id == "paint") {
+        if (h.id == "repair") PlaceBench(s, r.x1 + 0.5f, r.z0 + 1.2f, 90);
         board(4.35f, 0.85f, 0.1f, Surface::Lamp);
         b.lamps.push_back({{r.x1 + 1.5f, 4, h.entrances[0].z}, pal::kLamp, 200, 12});
         for (int i = 0; i < 3; ++i) { // tyres, tins of paint

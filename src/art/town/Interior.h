@@ -14,8 +14,8 @@ void SchoolDesk(Mesh& m); // with its chair; the pupil sits at the origin, looki
 
 enum Side { South, East, North, West };
 // Keepers who sit down now and then, on a stool behind their counter.
-constexpr std::string_view kSitDown[] = {"Clerks[0]", "Clerks[1]", "Clerks[4]", "Clerks[10]",
-                                         "Clerks[11]"};
+constexpr std::string_view kSitDown[] = {"Clerks[0]", "Clerks[1]",  "Clerks[4]",
+                                         "Clerks[9]", "Clerks[10]", "Clerks[11]"};
 constexpr float kFacing[] = {180, 90, 0, -90}; // a cupboard's yaw when its back is at that wall
 
 struct In {

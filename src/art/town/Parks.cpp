@@ -147,6 +147,7 @@ void ShrineGrounds(Site& s) {
                         {-15.6f, -169.f},
                         {-7.6f, -169.f}})
         Put(s, kLantern, x, z, 0, {0.25f, 0.7f, 0.25f});
+    PlaceBench(s, -30.7f, -201.6f, 90); // the priest's
     Building b;
     Carpenter c(b);
     const float y = 3.905f;

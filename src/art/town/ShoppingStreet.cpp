@@ -4,6 +4,7 @@
 #include "art/town/Carpenter.h"
 #include "art/town/Houses.h"
 #include "art/town/Ornaments.h"
+#include "art/town/Outdoors.h"
 #include "art/town/Places.h"
 
 namespace art::town {
@@ -218,6 +219,7 @@ void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice) {
 }
 
 void ShoppingStreet(Site& s) {
+    PlaceBench(s, 168, -9.4f, 90); // at the corner where all the news goes by
     // its two gateways
     for (float x : {13.4f, 235.4f}) {
         Building b;

@@ -47,6 +47,10 @@ constexpr HandWork kGreeter[] = {kRest, kPoint,   {.state = "greet_02", .isWhole
 // On a seat.
 constexpr HandWork kBreak[] = {
     kTea, {.state = "eat_standL", .right = Prop::Onigiri}, kUsePhone, kThink};
+constexpr HandWork kSnack[] = {{.state = "eat_standL", .right = Prop::Onigiri},
+                               {.state = "drink 03", .right = Prop::OrangeJuiceGlass},
+                               kThink,
+                               kPoint};
 constexpr HandWork kKnitter[] = {{.state = "desk_write", .right = Prop::Hasi}, // for needles
                                  kTea,
                                  {.state = "itomaki ThreadWinding"}};
@@ -93,10 +97,10 @@ constexpr struct Trade {
     {"keeper", kKeeper, true},   {"cook", kCook},       {"griller", kGriller},
     {"baker", kBaker, true},     {"priest", kPriest},   {"healer", kHealer, true},
     {"officer", kOfficer, true}, {"greeter", kGreeter}, {"break", kBreak},
-    {"knitter", kKnitter},       {"lord", kLord},       {"programmer", kProgrammer},
-    {"sandbox", kSandbox},       {"watcher", kWatcher}, {"athlete", kAthlete},
-    {"boxer", kBoxer},           {"idler", kIdler},     {"poser", kPoser},
-    {"sower", kSower},           {"stray", kStray},
+    {"snack", kSnack},           {"knitter", kKnitter}, {"lord", kLord},
+    {"programmer", kProgrammer}, {"sandbox", kSandbox}, {"watcher", kWatcher},
+    {"athlete", kAthlete},       {"boxer", kBoxer},     {"idler", kIdler},
+    {"poser", kPoser},           {"sower", kSower},     {"stray", kStray},
 };
 
 const Trade* TradeNamed(std::string_view name) {

@@ -43,6 +43,24 @@ constexpr struct Kind {
     {"Giant", &Population::CharacterEnemy},
 };
 
+// Who works without a stool behind a counter has a seat within sight of the post.
+constexpr std::pair<std::string_view, const char*> kRests[] = {
+    {"doctor", "hosp_er.46"},
+    {"Nurse", "hosp_lobby.14"},
+    {"Priest", "bench.-30,-201.1"},
+    {"Informant", "bench.168,-9.1"},
+    {"repair_shopkeeper", "bench.-8,33.1"},
+    {"Segway", "bench.36,213.1"},
+    {"Yuenchi.staff[0]", "bench.-134,-16.2"},
+    {"Yuenchi.staff[1]", "bench.-125,-88.2"},
+    {"Yuenchi.staff[2]", "bench.-173,-104.1"},
+    {"Farmer", "farm_in.0"},
+    {"FarmWife", "farm_in.1"},
+    {"Fireman", "fire_in.0"},
+    {"Play_0", "bench.-37,-84.1"},
+    {"Play_2", "bench.-14,-78.1"},
+};
+
 bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }
 bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
 
@@ -118,6 +136,9 @@ void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
         own = site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
     if (const Object* stool = site.seats.Child(who.slot + " stool"))
         own = stool->GetBelow<SitObject>(Among::All);
+    const auto rest =
+        std::ranges::find(kRests, who.post, &std::pair<std::string_view, const char*>::first);
+    if (rest != std::end(kRests)) own = site.Seat(rest->second);
     if (own && !who.record.ClassRoom) own->Keeper = person;
     const CharacterRecord::Club club = who.record.JoinedClub;
     const auto& chairs = ChairManager::Instance()->ClubChairs;
