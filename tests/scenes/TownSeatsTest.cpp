@@ -101,7 +101,9 @@ TEST_F(TownSeatsSlow, WhoeverHasAPostEatsBesideItAndGoesHomeUnlessNeeded) {
         for (const auto& [who, meal, isNeeded] : kCases) {
             const Object& person = *game.world.Find(who, Among::All);
             const Vec3 post = person.Get<CharacterStatus>()->DefaultPoint->Position();
-            if (time == night) EXPECT_EQ(person.IsActive(), isNeeded) << who;
+            if (time == night) {
+                EXPECT_EQ(person.IsActive(), isNeeded) << who;
+            }
             if (time != meal) continue;
             EXPECT_TRUE(person.Get<Sit>()->m_Active) << who;
             EXPECT_LT(Distance(person.Position(), post), 6) << who;
