@@ -16,6 +16,7 @@
 #include "math/Words.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -24,6 +25,7 @@ constexpr float kStop = 3, kGesture = 2.1f; // seconds
 constexpr float kRead = 2;                  // seconds, of a short line; others take longer
 constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kTalk = 6;                  // seconds, until it has been read at leisure
+constexpr float kTakesLeave = 10;           // seconds, in which who comes along says nothing else
 constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
 
 // Whoever has spoken to somebody gets an answer, even if others have just given the same one.
@@ -134,7 +136,11 @@ bool Talker::WasAsked(const std::string& topic, int days) const {
 }
 
 void Talker::Part() { parted_ = Game::Instance().time.Now; }
-bool Talker::HasParted() const { return Game::Instance().time.Now < parted_ + kFarewell; }
+bool Talker::HasParted() const {
+    const auto* mind = object->Get<CharacterAI>();
+    const bool isAskedAgain = mind && IsFollowing(*mind);
+    return Game::Instance().time.Now < parted_ + (isAskedAgain ? kTakesLeave : kFarewell);
+}
 
 void Talker::NoteTalk() { talked_ = Game::Instance().time.Now; }
 bool Talker::IsTalking() const { return Game::Instance().time.Now < talked_ + kTalk; }
