@@ -135,6 +135,7 @@ TEST_F(StudioLooksTest, AnAnimalsHatGrowsWithItsHead) {
     studio.Show(false);
     Live(0.1f);
     EXPECT_FALSE(game.layers.Find("eye3"));
+    EXPECT_FALSE(game.layers.Find("edit.SetEyeClose"));
     const float hat = cat.Below("Headtrm")->WorldScale().x;
     for (int i = 0; i < 10; ++i) game.layers.Find("edit.headSize")->Step({1, 0});
     EXPECT_NEAR(editor.HeadScale(), 1.1f, 1e-4f);

@@ -99,7 +99,7 @@ void AddExpressions(Widget& to) {
 } // namespace
 
 void AddFaces(Widget& to) {
-    AddExpressions(to);
+    if (Who().HasShape(ShapeKey::EyeSmile)) AddExpressions(to); // animals have but one
     for (const FaceEffect& effect : FaceEffects()) {
         EffectRows& rows = to.Add<EffectRows>(effect);
         if (std::string_view(effect.name) == "edit.SetTears")
