@@ -5,6 +5,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
+#include "editor/poses/Posing.h"
 #include "npc/following/Following.h"
 #include "npc/school/ChairManager.h"
 #include "props/Props.h"
@@ -219,6 +220,7 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
          }},
         {"leads by the hand",
          [&] { HoldHandsIKManager::Instance()->SetHoldHands(One(kGirl), Friend("MobGirl_20")); }},
+        {"poses", [&] { Posing::Of(Player()).Take("byebye"); }},
         {"flies", [&] { Press("JetPack"), Frames(60); }},
         {"drives", [&] { GetIn(Car("SUV")), GiveGas(30); }},
         {"sits", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60); }},

@@ -11,6 +11,8 @@
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "creator/CharaLook.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/EvenGround.h"
@@ -369,8 +371,12 @@ void Posing::Destroyed() {
     GoOnWithDay(*object);
 }
 
+// Whoever posed while the night was skipped is where the morning has them.
 void Posing::EndForNight() {
-    if (object->tag != "Player") Destroy();
+    constexpr double kMidnight = 60; // seconds
+    if (object->tag == "Player") return;
+    Destroy();
+    if (System().clock->GameTime() > kMidnight) object->Call("ClockJumped");
 }
 
 bool IsPosing(const Object& who) {
