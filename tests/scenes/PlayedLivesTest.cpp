@@ -186,6 +186,7 @@ protected:
             const Object& post = *who.Get<CharacterStatus>()->DefaultPoint;
             EXPECT_LT(Distance(who.Position(), post.Position()), 8) << clerk;
         }
+        EXPECT_GT(Distance(One(kDaughter).Position(), kPark), 90) << "plays elsewhere";
         for (const Object* pupil : {&One(kGirl), game.world.Find("MobGirl_20", Among::All)})
             EXPECT_TRUE(IsInClass(*pupil->Get<CharacterAI>())) << pupil->name;
     }
@@ -220,7 +221,11 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
          }},
         {"leads by the hand",
          [&] { HoldHandsIKManager::Instance()->SetHoldHands(One(kGirl), Friend("MobGirl_20")); }},
-        {"poses", [&] { Posing::Of(Player()).Take("byebye"); }},
+        {"poses with a child",
+         [&] {
+             for (Object* who : {&Player(), &Friend("GirlChild1_FBX(Player")})
+                 Posing::Of(*who).Take("byebye");
+         }},
         {"flies", [&] { Press("JetPack"), Frames(60); }},
         {"drives", [&] { GetIn(Car("SUV")), GiveGas(30); }},
         {"sits", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60); }},

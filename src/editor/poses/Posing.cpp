@@ -29,6 +29,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/school/StudentManager.h"
+#include "npc/timetable/CharacterAI_Time.h"
 
 namespace {
 
@@ -376,7 +377,9 @@ void Posing::EndForNight() {
     constexpr double kMidnight = 60; // seconds
     if (object->tag == "Player") return;
     Destroy();
-    if (System().clock->GameTime() > kMidnight) object->Call("ClockJumped");
+    if (System().clock->GameTime() < kMidnight) return;
+    if (auto* day = object->Get<CharacterAI_Time>()) day->NowState = CharacterAI_Time::kNoneYet;
+    object->Call("ClockJumped");
 }
 
 bool IsPosing(const Object& who) {
