@@ -2,8 +2,11 @@
 
 #include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -55,8 +58,10 @@ bool StandingRoom::HasRoom(const Ground& ground) const {
     if (!physics.OverlapBox(middle, Vec3{kWide, 1.28f, kWide} * size_, turn_, kSolid).empty())
         return false;
     const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &who_};
-    return !keepsOffPeople_ ||
-           physics.OverlapSphere(ground.point + Vec3{0, 0.7f, 0}, 0.4f, people).empty();
+    if (!keepsOffPeople_) return true;
+    const auto near = physics.OverlapSphere(ground.point + Vec3{0, 0.7f, 0}, 0.4f, people);
+    return std::ranges::all_of(
+        near, [&](const Collider* other) { return other->object->IsBelow(point_); });
 }
 
 std::optional<Vec3> StandingRoom::Among(Places places, float deepest, Then then) const {

@@ -12,7 +12,7 @@ public:
     using Places = std::span<const Vec3>; // as seen from a point, for an adult
 
     // Of places that are as good, the nearest one to somebody counts. Who steps out keeps off
-    // others; who is on the way to a seat is given way.
+    // others, but for whoever is the point; who is on the way to a seat is given way.
     StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople = false);
 
     std::optional<Vec3> Among(Places places) const; // with ground and room

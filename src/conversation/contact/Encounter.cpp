@@ -27,19 +27,35 @@ void Play(const Object& who, const std::string& state) {
                                                                   false);
 }
 
-// To the other, or, where a desk stands between them, to the nearest place with room.
-Vec3 WayWithRoom(const Object& player, const Object& partner, float gap) {
+struct Spot {
+    Vec3 here, ahead; // of the player
+};
+
+// Where they are, facing each other. Where a desk stands between them, the partner comes to the
+// nearest place with room; where none is free, the player steps aside, too.
+Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
     constexpr int kWays = 12;
+    constexpr float kAside[] = {0.6f, 1.2f, 1.8f}; // metres
+    const float size = partner.WorldScale().y;
     const Vec3 here = player.Position(), ahead = Normalize(Level(partner.Position() - here));
     const Quat turn = Facing(Inverse(player.Rotation()) * ahead);
-    std::array<Vec3, kWays> places;
-    for (int i = 0; i < kWays; ++i)
-        places[size_t(i)] = turn * Turned({0, 360.f / kWays * float(i), 0}) * Vec3{0, 0, gap} /
-                            partner.WorldScale().y;
+    const auto placesRound = [&](Vec3 middle, float metres) {
+        std::array<Vec3, kWays> places;
+        for (int i = 0; i < kWays; ++i)
+            places[size_t(i)] = middle + turn * Turned({0, 360.f / kWays * float(i), 0}) *
+                                             Vec3{0, 0, metres / size};
+        return places;
+    };
     const StandingRoom room(player, partner, partner.Position(), true);
-    if (room.Among({places.data(), 1})) return ahead;
-    const auto free = room.Among(places);
-    return free ? Normalize(Level(*free - here)) : ahead;
+    const auto places = placesRound({}, gap);
+    if (room.Among({places.data(), 1})) return {here, ahead};
+    if (const auto free = room.Among(places)) return {here, Normalize(Level(*free - here))};
+    for (const float metres : kAside)
+        for (const Vec3 step : placesRound({}, metres))
+            if (const auto own = room.Among({&step, 1}))
+                if (const auto free = room.Among(placesRound(step, gap)))
+                    return {*own, Normalize(Level(*free - *own))};
+    return {here, ahead};
 }
 
 } // namespace
@@ -55,8 +71,7 @@ void Encounter::Meet(Object& partner, const Way& way) {
     partner_ = partner;
     if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     HeldBody::Take(*object, *this, {.off = Hold::Freedom, .through = &partner});
-    const Vec3 here = object->Position();
-    const Vec3 ahead = WayWithRoom(*object, partner, way.gap);
+    const auto [here, ahead] = SpotWithRoom(*object, partner, way.gap);
     const Vec3 there = here + Facing(ahead) * Vec3{-way.aside, 0, way.gap};
     Put(*object, here, ahead, kCloser);
     Put(partner, there, -ahead, kCloser);
