@@ -72,9 +72,9 @@ constexpr struct {
 constexpr struct Topic {
     const char* name;
     int rests = 1;
-} kTopics[] = {{"own", 3},     {"lunch", 3}, {"subject", 3},  {"food"},
-               {"lesson", 2},  {"study", 2}, {"homework", 2}, {"club"},
-               {"weather", 2}, {"together"}, {"work"},        {"town"}};
+} kTopics[] = {{"own", 3},     {"lunch", 3},    {"subject", 3},  {"food", 2},
+               {"lesson", 2},  {"study", 2},    {"homework", 2}, {"club", 3},
+               {"weather", 2}, {"together", 2}, {"work", 2},     {"town", 2}};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
 
@@ -246,6 +246,7 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
     talker.Answer(*player.object, isRequest || (isPutDown && !partner.isAnimal)
                                       ? Phrases::InOwnManner(partner, reply)
                                       : Localize::FindChat(reply));
+    if (isPutDown) talker.Add(Phrases::Draw(partner, "retort"));
     const bool isQuestion = !remark.topic.empty(); // the answer stands for itself
     if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)

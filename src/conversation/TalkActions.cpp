@@ -153,14 +153,19 @@ void TalkManager::Apologize() {
     const int liking = g_Status->LikingOf(Player().ID);
     const int amends = IsMistake(*g_Status, liking) ? -liking : 2;
     if (liking < 0) g_Status->AddLike(Player().ID, std::min(-liking, amends));
-    if (g_Status->LikingOf(Player().ID) < 0) return PartnerSays("我永远也不会原谅你!");
+    Talker& partner = Talker::Of(*g_Status->object);
+    if (g_Status->LikingOf(Player().ID) < 0) {
+        PartnerSays("我永远也不会原谅你!");
+        return partner.Add(Phrases::Draw(*g_Status, partner.HearSorry(), FoodOf(*g_Status)));
+    }
     if (g_Status->isMood < 0) g_Status->AddMood(-g_Status->isMood);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     if (liking > 0) { // even if they have just been teased
         PartnerSays("...?");
-        return Talker::Of(*g_Status->object).Add(Phrases::Draw(*g_Status, "forgiven"));
+        return partner.Add(Phrases::Draw(*g_Status, "forgiven"));
     }
     PartnerSays(g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！");
+    if (liking < 0) partner.Add(Phrases::Draw(*g_Status, "reconciled"));
     if (auto* voice = g_Status->object->Get<ChatEvent>()) voice->ResetAisatu();
 }
 

@@ -64,6 +64,7 @@ void Talker::LiftHead() {
 }
 
 void Talker::Add(const std::string& words) {
+    if (words.empty()) return;
     next_ = words;
     Cancel(&Talker::SayNext);
     After(toRead_, &Talker::SayNext);
@@ -126,6 +127,13 @@ const char* Talker::HearPraise(const std::string& praise) {
     const bool isTooMuch = praisedToday_++ >= kEnough;
     if (praise_[praise]++ > 0) return "repeated";
     return isTooMuch ? "worn" : "thanks";
+}
+
+const char* Talker::HearSorry() {
+    const int today = System().clock->day();
+    if (std::exchange(sorryOn_, today) != today) sorryToday_ = 0;
+    ++sorryToday_;
+    return sorryToday_ == 5 ? "sulk.fifth" : sorryToday_ == 10 ? "sulk.tenth" : "sulk";
 }
 
 void Talker::NoteQuestion(const std::string& topic) { askedOn_[topic] = System().clock->day(); }

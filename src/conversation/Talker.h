@@ -27,6 +27,7 @@ public:
     // From now on. News are told to whoever comes by, met before or not, friend or stranger.
     void GreetWith(const std::string& words, bool isNews = true);
     const char* HearPraise(const std::string& praise); // the occasion of the answer
+    const char* HearSorry(); // the same, of somebody who stays cross
     void NoteQuestion(const std::string& topic);
     bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
 
@@ -44,6 +45,7 @@ private:
     int metOn_ = -1;                    // day
     std::map<std::string, int> praise_; // how often it has heard it
     int praisedOn_ = -1, praisedToday_ = 0;
+    int sorryOn_ = -1, sorryToday_ = 0;
     std::map<std::string, int> askedOn_;   // by topic
     double parted_ = -1e9, talked_ = -1e9; // seconds of the game
 };

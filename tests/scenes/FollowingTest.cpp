@@ -35,6 +35,9 @@
 #include "props/items/ItemManager.h"
 #include "props/shops/Purchase.h"
 
+#include <map>
+#include <set>
+
 namespace {
 
 constexpr Vec3 kYard{40, 0, 120};
@@ -82,6 +85,26 @@ protected:
 };
 
 // Whether he goes along, is led by the hand, or is called from far away.
+TEST_F(FollowingTest, AllWhoComeAlongTakeTheirTurnToTalk) {
+    Put(kYard, 0);
+    float aside = -1;
+    for (const char* name : {"MobGirl_01", "MobBoy_02", "MobBoy_17"}) {
+        const auto pupils = StudentManager::Instance()->Pupils();
+        Object& friendly = **std::ranges::find(pupils, name, &Object::name);
+        friendly.SetActive(true);
+        friendly.Get<CharacterController>()->SetPosition(player->ToWorld({aside++, 0, -0.8f}));
+        DefendStart(*friendly.Get<CharacterAI>(), *player, true);
+    }
+    std::map<std::string, std::set<std::string>> said;
+    for (int i = 0; i < 30 * 120; i += 10) {
+        Frames(10);
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree()) said[bubble.m_Character->name].insert(bubble.ChatText);
+    }
+    for (const char* name : {"MobGirl_01", "MobBoy_02", "MobBoy_17"})
+        EXPECT_GE(said[name].size(), 2) << name;
+}
+
 TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
     ASSERT_EQ(mate->Get<CharacterStatus>()->Sex, 0);
     constexpr struct {

@@ -107,6 +107,37 @@ TEST_F(TalkInTownTest, TheCatGodRaisesTheFallenForAnOffering) {
     EXPECT_EQ(player->Money, 1000);
 }
 
+TEST_F(TalkInTownTest, WhoeverIsHuggedOverTheirDeskStandsOnTheFloor) {
+    constexpr float kStep = 0.15f; // metres
+    game.JumpTo("Tue 09:00");
+    Frames(60);
+    for (const char* tile : {"talk.Hug", "talk.HighFive"}) {
+        SCOPED_TRACE(tile);
+        mate->Likability[size_t(player->ID)] = 80;
+        Put(mate->object->ToWorld({0, 0, 1.2f}), mate->object->Angles().y + 180);
+        const float floor = player->object->Position().y;
+        ASSERT_TRUE(CanTalk());
+        Press("Talk");
+        Click(tile);
+        Frames(30);
+        EXPECT_NEAR(player->object->Position().y, floor, kStep);
+        EXPECT_NEAR(mate->object->Position().y, floor, kStep);
+        Frames(30 * 8);
+    }
+}
+
+TEST_F(TalkInTownTest, TenSorriesAreHeardOneByOne) {
+    mate->Likability[size_t(player->ID)] = -60;
+    std::set<std::string> answers;
+    for (int i = 0; i < 10; ++i) {
+        Do("talk.Apologize");
+        Frames(30 * 5);
+        answers.insert(Said());
+    }
+    EXPECT_LT(Liking(), 0);
+    EXPECT_GE(answers.size(), 5);
+}
+
 TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     const double met = game.clock.Seconds;
     std::set<std::string> thanks;

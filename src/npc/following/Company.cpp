@@ -17,9 +17,13 @@
 #include "npc/moods/Zatudan.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+#include <map>
+
 namespace {
 
 constexpr float kSilence[] = {22, 40}, kPause[] = {9, 16}; // seconds, on the way and standing
+constexpr float kThinks = 2;                               // seconds, before the next one tries
 constexpr float kNear = 3.5f;                              // metres
 constexpr float kAnswer = 5;                               // seconds that somebody looks there
 
@@ -27,6 +31,15 @@ constexpr float kAnswer = 5;                               // seconds that someb
 class Company : public ComponentOf<Company> {
 public:
     double NextWord = Game::Instance().time.Now + kSilence[0];
+
+    double LastTurnOf(const Object& who) const {
+        const auto turn = turns_.find(who.id());
+        return turn == turns_.end() ? 0 : turn->second;
+    }
+    void NoteTurnOf(const Object& who) { turns_[who.id()] = Game::Instance().time.Now; }
+
+private:
+    std::map<Id, double> turns_;
 };
 
 bool Stands(const Object& leader) {
@@ -38,30 +51,49 @@ bool Stands(const Object& leader) {
 // Nobody speaks of lunch then, nor the moment it is over.
 bool IsInTrouble(const Object& leader) { return Battles::IsOn() || !Ability::CanAct(leader); }
 
-bool IsTimeToTalk(Object& leader) {
-    auto* company = leader.Get<Company>();
-    if (!company) company = &leader.Add<Company>();
+bool IsTimeToTalk(const Object& leader, Company& company) {
     const double now = Game::Instance().time.Now;
     const auto& [least, most] = Stands(leader) ? kPause : kSilence;
-    company->NextWord = IsInTrouble(leader) ? now + least : std::min(company->NextWord, now + most);
-    if (now < company->NextWord || System().bubbles->AreEnough()) return false;
-    company->NextWord = now + Game::Instance().random.Range(least, most);
-    return true;
+    company.NextWord = IsInTrouble(leader) ? now + least : std::min(company.NextWord, now + most);
+    return now >= company.NextWord && !System().bubbles->AreEnough();
+}
+
+std::vector<CharacterAI*> TalkersWith(const Object& leader) {
+    std::vector<CharacterAI*> talkers;
+    for (Object* each : CompanionsNear(leader, kNear))
+        if (auto* mind = each->Get<CharacterAI>();
+            mind->m_chatEvent && !mind->m_CharacterStatus->isAnimal)
+            talkers.push_back(mind);
+    return talkers;
 }
 
 // Another one who comes along, or none.
 CharacterAI* Mate(const CharacterAI& companion) {
-    std::vector<Object*> others = CompanionsNear(*companion.DefendCharacter, kNear);
-    std::erase_if(others, [&](const Object* other) {
-        const auto* its = other->Get<CharacterAI>();
-        return its == &companion || !its->m_chatEvent || its->m_CharacterStatus->isAnimal;
-    });
-    return others.empty() ? nullptr : Game::Instance().random.OneOf(others)->Get<CharacterAI>();
+    std::vector<CharacterAI*> others = TalkersWith(*companion.DefendCharacter);
+    std::erase(others, &companion);
+    return others.empty() ? nullptr : Game::Instance().random.OneOf(others);
 }
 
 // Others don't talk of lessons and homework.
 bool GoToSchool(const CharacterAI& one, const CharacterAI& other) {
     return one.m_CharacterStatus->ClassRoom > 0 && other.m_CharacterStatus->ClassRoom > 0;
+}
+
+// False: nothing comes to mind that has not been said.
+bool SaySomething(CharacterAI& companion, CharacterAI& player) {
+    const CharacterStatus& who = *companion.m_CharacterStatus;
+    CharacterAI* mate = Mate(companion);
+    if (mate && GoToSchool(companion, *mate) && Game::Instance().random.Chance(0.4f))
+        return TalkWith(companion, *mate), true;
+    const bool areSchoolmates = GoToSchool(companion, player);
+    const int drawn = Game::Instance().random.Range(0, areSchoolmates ? 3 : 2);
+    std::string words = drawn == 0 ? Memories::Recall(who) : "";
+    if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
+    if (words.empty() && areSchoolmates) return TalkWith(companion, player), true;
+    if (words.empty()) return false;
+    companion.m_chatEvent->LookAt(player.m_CharacterStatus->Headtrm.Get(), kAnswer);
+    companion.m_chatEvent->Chat(words);
+    return true;
 }
 
 } // namespace
@@ -78,23 +110,20 @@ void SayThatItWaits(const CharacterAI& companion) {
         System().messages->JimakuNewText(Localize::GetName(who) + ": " + words, kToldFor);
 }
 
-void ChatAlong(CharacterAI& companion) {
+void ChatAlong(const CharacterAI& companion) {
     Object& leader = *companion.DefendCharacter;
     auto* player = leader.Get<CharacterAI>();
-    if (leader.tag != "Player" || !player || !player->m_chatEvent || !companion.m_chatEvent) return;
-    if (companion.m_CharacterStatus->isAnimal) return;
-    if (Distance(leader.Position(), companion.object->Position()) > kNear) return;
-    if (!IsTimeToTalk(leader)) return;
-    const CharacterStatus& who = *companion.m_CharacterStatus;
-    CharacterAI* mate = Mate(companion);
-    if (mate && GoToSchool(companion, *mate) && Game::Instance().random.Chance(0.4f))
-        return TalkWith(companion, *mate);
-    const bool areSchoolmates = GoToSchool(companion, *player);
-    const int drawn = Game::Instance().random.Range(0, areSchoolmates ? 3 : 2);
-    std::string words = drawn == 0 ? Memories::Recall(who) : "";
-    if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
-    if (words.empty() && areSchoolmates) return TalkWith(companion, *player);
-    if (words.empty()) return;
-    companion.m_chatEvent->LookAt(player->m_CharacterStatus->Headtrm.Get(), kAnswer);
-    companion.m_chatEvent->Chat(words);
+    if (leader.tag != "Player" || !player || !player->m_chatEvent) return;
+    auto* company = leader.Get<Company>();
+    if (!company) company = &leader.Add<Company>();
+    if (!IsTimeToTalk(leader, *company)) return;
+    const std::vector<CharacterAI*> talkers = TalkersWith(leader);
+    if (talkers.empty()) return;
+    CharacterAI& speaker = **std::ranges::min_element(
+        talkers, {}, [&](const CharacterAI* each) { return company->LastTurnOf(*each->object); });
+    company->NoteTurnOf(*speaker.object);
+    const auto& [least, most] = Stands(leader) ? kPause : kSilence;
+    const bool speaks = SaySomething(speaker, *player);
+    company->NextWord =
+        Game::Instance().time.Now + (speaks ? Game::Instance().random.Range(least, most) : kThinks);
 }

@@ -4,5 +4,5 @@
 
 class CharacterAI;
 
-void ChatAlong(CharacterAI& companion);
+void ChatAlong(const CharacterAI& companion);
 void SayThatItWaits(const CharacterAI& companion); // outside, for whomever it follows
