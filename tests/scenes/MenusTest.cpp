@@ -143,6 +143,17 @@ TEST_F(MenusTest, TheWayToTheTitleLeadsOverAQuestion) {
     EXPECT_TRUE(game.world.FindScene("Title"));
 }
 
+TEST_F(MenusTest, WhoSavesOnTheWayToTheTitleFindsTheirDayAgain) {
+    Press("Setting");
+    Click("menu.toTitle");
+    Click("answer1");
+    for (int i = 0; i < 120 && !CanClick("saveHere") && SystemManager::Instance(); ++i) Frames(1);
+    if (CanClick("saveHere")) Click("saveHere"); // the slot held nothing of this game yet
+    Frames(150);
+    EXPECT_TRUE(game.world.FindScene("Title"));
+    EXPECT_TRUE(SavedGame(0).state() != SavedGame::State::Empty);
+}
+
 TEST_F(MenusTest, AnotherTakesTheLeadButNotWhoHasFallen) {
     const Object& girl = Player();
     Press("Setting");

@@ -327,11 +327,12 @@ TEST_F(Riding, WhateverHappensOnHorsebackEndsWell) {
         {"a blow", [] { Player().Get<RagdollGenerater>()->RagdollON(3); }},
         {"a save", [] { SaveGameManager::Instance()->Save(0, true); }, true},
         {"hours pass", [] { System().menus->NextTime(); }, true},
-        {"off into the sky",
+        {"the jet pack's button, which is for people on foot",
          [&] {
              Press("JetPack");
              Frames(60), Press("JetPack");
-         }},
+         },
+         true},
     };
     for (const bool isClimbing : {false, true})
         for (const auto& [what, happen, goesOn] : kMoments) {

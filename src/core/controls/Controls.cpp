@@ -96,6 +96,8 @@ void AllowInput(Object& player, bool on) {
     EventHub::Execute(player, events::OnAllowGameplayInput, on && !(body && body->IsHelpless()));
 }
 
+bool HoldsBody(const Situation* doing) { return doing->IsAway() || doing->IsAtRest(); }
+
 } // namespace
 
 void Controls::Created() {
@@ -154,6 +156,7 @@ bool Controls::IsAvailable(const ControlRule& rule, const std::vector<Situation*
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
            (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name) &&
+           !(rule.needsFreeHands && std::ranges::any_of(doings, HoldsBody)) &&
            (rule.after.empty() || !IsAvailable(rule.after));
 }
 

@@ -27,7 +27,7 @@ constexpr ControlRule kRules[] = {
     {"Boost", kOnFoot},
     {"Crouch", kOnFoot},
     {.name = "Dive", .layouts = kSwimming, .isOnRequest = true},
-    {"JetPack", kOnFoot},
+    {.name = "JetPack", .layouts = kOnFoot, .needsFreeHands = true},
 
     {"Steer", kDriving},
     {"Gas", kDriving},

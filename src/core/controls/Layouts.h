@@ -17,6 +17,7 @@ struct ControlRule {
     unsigned layouts;      // a bit for each
     Use use = Use::Read;
     bool isOnRequest = false;    // there only while somebody offers it
+    bool needsFreeHands = false; // not there on a seat, in a bed or on a horse: get up first
     std::string_view whose = {}; // a word in the name of the character that has it
     std::string_view after = {}; // is not there while that is, as a gamepad has few buttons
 

@@ -86,8 +86,12 @@ void Menus::ShowMap() { Ref(MapCamera::Instance())->Show(GiveWay()); }
 void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
 void Menus::ShowMyCars() { Ref(CanvasMyCars::Instance())->Show(GiveWay()); }
 void Menus::AskBackToTitle() {
-    ShowSentakusi(*this, "menu.toTitle.ask", {{"取消"}, {"确认", &Menus::GoToTitle}});
+    ShowSentakusi(
+        *this, "menu.toTitle.ask",
+        {{"title.save", &Menus::SaveAndGoToTitle}, {"title.leave", &Menus::GoToTitle}, {"取消"}});
 }
+
+void Menus::SaveAndGoToTitle() { SaveThen(&Menus::GoToTitle); }
 
 void Menus::GoToTitle() {
     CloseWindows();
@@ -107,13 +111,15 @@ void Menus::AskToQuit() {
                   {{"quit.save", &Menus::SaveAndQuit}, {"quit.quit", &Menus::Quit}, {"取消"}});
 }
 
-void Menus::SaveAndQuit() {
+void Menus::SaveAndQuit() { SaveThen(&Menus::Quit); }
+
+void Menus::SaveThen(void (Menus::*leave)()) {
     const int slot = SettingManager::Chosen().Slot;
     SaveGameManager& saves = *Ref(SaveGameManager::Instance());
     if (saves.MayReplace(slot))
-        saves.Save(slot, true, [this] { Quit(); });
+        saves.Save(slot, true, [this, leave] { (this->*leave)(); });
     else
-        Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay(), [this] { Quit(); });
+        Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay(), [this, leave] { (this->*leave)(); });
 }
 
 void Menus::Quit() { Game::Instance().hasQuit = true; }

@@ -40,9 +40,11 @@ public:
 
 private:
     void Begin();
+    void SaveAndGoToTitle();
     void GoToTitle();
     void AskToQuit();
     void SaveAndQuit();
+    void SaveThen(void (Menus::*leave)()); // who can't save stays
     void Quit();
     std::function<void()> GiveWay(); // to another window, which calls this as it closes
 

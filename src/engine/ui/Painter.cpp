@@ -278,6 +278,12 @@ void Painter::Picture(const TextureData* picture, Rect r, float radius) {
                           Round(radius * scale_, r.Size() * scale_));
 }
 
+// An outline is eight copies of the letters, one over the other and under the letters themselves:
+// half transparent, they would add up to a dark smudge.
+static Color FadedOutline(Color color, float opacity) {
+    return opacity < 1 ? Faded(color, 1 - std::pow(1 - opacity * opacity, 0.25f)) : color;
+}
+
 void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {
     const float line = ink.size / kLetter;
     ForPieces(text, [&](std::string_view piece, bool isKey) {
@@ -295,8 +301,12 @@ void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {
                               piece.data(), piece.data() + piece.size());
             };
             const float thick = std::max(ink.size * scale_ * 0.1f, 1.2f);
+            const Color outline =
+                FadedOutline(ink.outline | 0xFF000000, float(ink.outline >> 24) / 255);
+            const int since = Mark();
             for (int i = 0; ink.outline && i < 8; ++i)
-                draw({std::sin(i * 0.7854f) * thick, std::cos(i * 0.7854f) * thick}, ink.outline);
+                draw({std::sin(i * 0.7854f) * thick, std::cos(i * 0.7854f) * thick}, outline);
+            if (ink.outline) outlines_.push_back({since, Mark()});
             draw({}, ink.color);
         }
         at.x += width;
@@ -362,8 +372,19 @@ void Painter::Change(int since, Vec2 center, float scale, float degrees, float o
         ImDrawVert& v = list_.VtxBuffer[i];
         const Vec2 d = Vec2{v.pos.x, v.pos.y} - middle;
         v.pos = Im(middle + Vec2{d.x * c - d.y * s, d.x * s + d.y * c});
-        v.col = Faded(v.col, opacity);
     }
+    const auto fade = [&](int from, int to, auto faded) {
+        for (int i = from; i < to; ++i)
+            list_.VtxBuffer[i].col = faded(list_.VtxBuffer[i].col, opacity);
+    };
+    int next = since;
+    for (const Range& outline : outlines_) {
+        if (outline.from < since) continue;
+        fade(next, outline.from, Faded);
+        fade(outline.from, outline.to, FadedOutline);
+        next = outline.to;
+    }
+    fade(next, Mark(), Faded);
 }
 
 } // namespace ui

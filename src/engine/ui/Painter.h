@@ -73,8 +73,12 @@ public:
     void Change(int since, Vec2 center, float scale, float degrees, float opacity);
 
 private:
+    struct Range {
+        int from, to;
+    };
     ImDrawList& list_;
     float scale_;
+    std::vector<Range> outlines_; // of letters, by marks
 };
 
 } // namespace ui
