@@ -283,7 +283,9 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
     partner_->active = head;
     if (!head) return;
     const auto* status = partner->Get<CharacterStatus>();
-    partner_->text = AsText(Icon::Talk) + " " +
+    const Layers& layers = Game::Instance().layers;
+    const bool hasKey = layers.device != Device::Touch; // else it looks like something to click
+    partner_->text = (hasKey ? layers.WithKeys("{Talk}") : AsText(Icon::Talk)) + " " +
                      (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
                      ChangeOfHeart(status);
     Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, taken);

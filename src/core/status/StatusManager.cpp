@@ -105,9 +105,11 @@ void AddPerson(Widget& to, const CharacterStatus& who) {
     if (const auto face = PortraitOf(who)) // animals have none
         to.Add<Image>(Place{.anchor = kTop, .size = {150, 150}}, face, 75.0f, 5.0f);
     to.Add<NameLine>(line, Localize::GetName(who), Ink{theme.title}, 0.5f).name = "textName";
+    const Ink soft{theme.body, theme.softInk};
+    if (const std::string reading = Localize::GetReading(who); !reading.empty())
+        AddText(to, "textReading", {.anchor = kTop}, reading, soft);
     const std::string room = StudentManager::GetClassroomStringFromClassNum(who.ClassRoom);
     Stack& about = to.Add<Stack>(Place{.anchor = kTop}, 0, 24);
-    const Ink soft{theme.body, theme.softInk};
     if (!room.empty())
         AddText(about, "textClassroom", {}, Localize::FindKey("status.class") + " " + room, soft);
     AddText(about, "textMoney", {}, InYen(who.Money), soft);

@@ -52,6 +52,7 @@ void Localize::ReadCast() {
     for (const Table::Row& row : cast.Rows()) {
         const Word name{row.Text("name_en"), row.Text("name_ja")};
         names_.emplace(row.Number<int>("id"), name);
+        readings_.emplace(row.Number<int>("id"), row.Text("reading"));
         tables_["Name"].emplace(name.English, name); // some have no ID
         for (const auto& [english, japanese] :
              {std::pair{"greeting_en", "greeting_ja"}, {"line_en", "line_ja"}})
@@ -111,6 +112,12 @@ std::string Localize::GetName(const CharacterRecord& who) {
     }
     const Word& name = self->names_.at(who.ID);
     return IsJapanese() ? name.Japanese : name.English;
+}
+
+std::string Localize::GetReading(const CharacterRecord& who) {
+    if (who.NameChange || who.ID < 1 || !IsJapanese()) return "";
+    const auto reading = Instance()->readings_.find(who.ID);
+    return reading == Instance()->readings_.end() ? "" : reading->second;
 }
 
 bool Localize::IsJapanese() { return Instance() && Instance()->CurrentLanguage == "Japanese"; }

@@ -27,6 +27,8 @@ public:
     static std::string FindKey(Key key, const std::string& value); // in place of "{0}"
 
     static std::string GetName(const CharacterRecord& who); // or what the player calls them
+    // How the family's name is said, which its Japanese letters don't tell; or nothing.
+    static std::string GetReading(const CharacterRecord& who);
     // What the player has typed names no keys, draws no icons and breaks no lines.
     static std::string AsPlainText(std::string typed);
     static bool IsJapanese();
@@ -48,5 +50,6 @@ private:
     void NameKeys() const;
 
     std::map<std::string, Words, std::less<>> tables_;
-    std::map<int, Word> names_; // by the people's numbers
+    std::map<int, Word> names_;           // by the people's numbers
+    std::map<int, std::string> readings_; // the same
 };
