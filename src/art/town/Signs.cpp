@@ -300,7 +300,7 @@ constexpr Lettering kWordTable[] = {
     {"hospital", "つばめ総合病院", 0x2f7fa0, 0xffffff}, {"kinder", "ひよこ幼稚園", 0xd8603a, 0xfff0b8}, {"repair", "モーター整備 ハンマー", 0xffffff, 0x3f6fa8},
     {"paint", "カーペイント 虹", 0xffffff, 0xd05a9a}, {"kick", "キックジム 虎", 0xffe28a, 0x2f3145}, {"apart_1", "コーポつばめ", 0x5a4a3a, 0xfff6e4}, {"apart_2", "コーポもみじ", 0x5a4a3a, 0xfff6e4},
     {"apart_3", "メゾンうみかぜ", 0x2b5f7c, 0xf0f8ff}, {"apart_4", "メゾンやまかぜ", 0x2b5f7c, 0xf0f8ff}, {"office", "けやきビル", 0x2c3145, 0xe8ecf2}, {"yakuza", "ひまわり組", 0xf5c542, 0x2c2a30, 0xf5c542},
-    {"tower", "スカイタワー つばめ", 0xffffff, 0x3f5a8f}, {"shrine_office", "お守り", 0xc8402e, 0xfff6e0}, {"fish", "魚市場", 0xffffff, 0x2f6fa8}, {"buki", "港のおもちゃ屋", 0xffe9b0, 0x4a4038},
+    {"tower", "塔の家 つばめ", 0xffffff, 0x3f5a8f}, {"shrine_office", "お守り", 0xc8402e, 0xfff6e0}, {"fish", "魚市場", 0xffffff, 0x2f6fa8}, {"buki", "港のおもちゃ屋", 0xffe9b0, 0x4a4038},
     {"fire", "消防署", 0xffffff, 0xd8402e}, {"grill", "和牛グリル 炎", 0xffe0a0, 0x5a2420, 0xf5c542}, {"yuenchi_gate", "ひまわりランド", 0xffffff, 0xf0609a, 0xffe28a}, {"teddy", "テディシアター", 0xfff0c8, 0x9a5a3a, 0xffd76a},
     {"obake", "おばけやしき", 0xd8f0a0, 0x3a2f4a, 0x9a6ac8}, {"parkcafe", "パークキッチン", 0xffffff, 0xf2803a}, {"coaster_st", "コースター", 0xffffff, 0x3f7fd0, 0xffe28a}, {"momo", "桃組", 0xffffff, 0xc84a7a},
     {"eel", "うなぎ 湖月", 0xfff0d0, 0x4a3428, 0xe8c48a}, {"hotel", "湖畔ホテル", 0x5a3a24, 0xfff6e0, 0xd9a441}, {"farm", "ひつじ牧場", 0xffffff, 0xa8583a}, {"gym", "体育館", 0x2b3f73, 0xf4f6fa}, {"poolhouse", "プール", 0xffffff, 0x3f9fd0},

@@ -38,7 +38,9 @@ Object* Destination::Point() const { return FindWarpPoint(point); }
 std::optional<Vec3> Destination::Middle() const {
     const Object* point = Point();
     if (!point) return {};
-    return area ? TownMap::Instance()->BoundsOf(area).Center() : point->Position();
+    if (!area) return point->Position();
+    const Vec3 middle = TownMap::Instance()->BoundsOf(area).Center(); // it may reach to the sky
+    return Vec3{middle.x, point->Position().y, middle.z};
 }
 
 std::span<const Destination> Destinations() { return kDestinations; }

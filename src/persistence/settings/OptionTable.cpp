@@ -84,8 +84,6 @@ const Option kOptions[] = {
     {"MemorySaveSet2", {}, ForTheRun, OnTitle, General, "title.memorySave.2", {}, {.then = Preset<2>}},
     {"MemorySaveSet1", {}, ForTheRun, OnTitle, General, "title.memorySave.1", {}, {.then = Preset<1>}},
     {"MemorySaveSet0", {}, ForTheRun, OnTitle, General, "title.memorySave.0", {}, {.then = Preset<0>}},
-    {"ReportHost", &S::ReportHost, InFile, Always, General, "set.ReportHost"},
-    {"ReportPage", {}, ForTheRun, Always, General, "set.ReportPage", {}, kReportPage},
 
     {"mResolutionQuality", &S::mResolutionQuality, AsKey, Always, Picture, "set.resolution", kQualities},
     {"FullScreen", &S::FullScreen, InFile, Always, Picture, "set.fullscreen"},
@@ -167,6 +165,8 @@ const Option kOptions[] = {
     {"HideAttackButton", &S::HideAttackButton, InFile, Always, Buttons, "set.HideAttackButton"},
     {"UITransparent", &S::UITransparent, InFile, Always, Buttons, "set.UITransparent"},
     {"HideUIFlag", &S::HideUIFlag, ForTheGame, InTown, Buttons, "set.HideUI"},
+    {"ReportHost", &S::ReportHost, InFile, Always, Buttons, "set.ReportHost"},
+    {"ReportPage", {}, ForTheRun, Always, Buttons, "set.ReportPage", {}, kReportPage},
 };
 // clang-format on
 

@@ -55,7 +55,7 @@ TEST_F(MessagesTest, TheStudioShowsWhatIsNewWhereItsPanelsLeaveRoom) {
 TEST_F(MessagesTest, BelowAPanelOfTheStudioALongNoticeIsWholeOnTheScreen) {
     system.controls->inStudio = true;
     messages.ShowEventNotice("School at 8:40: Home Economics, cooking\n"
-                             "Home economics room, 2nd floor, left\nSee the map: M");
+                             "Home economics room, 2nd floor, left\nWhere it is: M");
     Live(0.1f);
     auto& notice = *game.layers.Find<ui::Text>("notice");
     EXPECT_LE(notice.Covers().max.y, notice.Within<ui::Canvas>()->Area().max.y);

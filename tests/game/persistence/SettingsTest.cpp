@@ -182,7 +182,7 @@ TEST_F(SettingsTest, AGamepadGoesThroughEveryRowOfEveryPageAndSeesIt) {
 }
 
 TEST_F(SettingsTest, TheHostTakesOnlyLettersOfAHost) {
-    Open("set.general");
+    Open("set.buttons");
     EXPECT_FALSE(CanClick("ReportPage"));
     Row("ReportHost").Within<ui::Canvas>()->focus = Row("ReportHost");
     Frames(1);
@@ -194,7 +194,7 @@ TEST_F(SettingsTest, TheHostTakesOnlyLettersOfAHost) {
 }
 
 TEST_F(SettingsTest, LettersForAGamepadLieOverTheWindowAndAreTakenAsTyped) {
-    Open("set.general");
+    Open("set.buttons");
     Row("ReportHost").Within<ui::Canvas>()->focus = Row("ReportHost");
     Push(Key::Accept);
     for (const char* key : {"a", "@", ".", "1"}) Click(std::string("letter") + key);
