@@ -103,12 +103,12 @@ TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
     Click("title.creator");
     Reach("CharaMake");
     Click("make.Hair");
-    Click("offer1");
+    Click("offer19");
     Click("make.start");
     Reach("velmaren");
     EXPECT_EQ(System().m_CharaNum, kBoy);
     EXPECT_EQ(System().ChangeCharacter[kGirl]->Get<CharacterStatus>()->Money, 4321);
-    EXPECT_EQ(CharaLooks::Live()[kGirl].HairNum, 1);
+    EXPECT_EQ(CharaLooks::Live()[kGirl].HairNum, 19);
 
     Leave();
     Click("title.new");

@@ -102,7 +102,8 @@ TEST_F(TownSeatsSlow, WhoeverHasAPostEatsBesideItAndGoesHomeUnlessNeeded) {
             const Object& person = *game.world.Find(who, Among::All);
             const Vec3 post = person.Get<CharacterStatus>()->DefaultPoint->Position();
             if (time == night) {
-                EXPECT_EQ(person.IsActive(), isNeeded) << who;
+                const bool isThere = person.IsActive() && Distance(person.Position(), post) < 6;
+                EXPECT_EQ(isThere, isNeeded) << who;
             }
             if (time != meal) continue;
             EXPECT_TRUE(person.Get<Sit>()->m_Active) << who;
