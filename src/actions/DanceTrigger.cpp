@@ -68,7 +68,8 @@ void DanceTrigger::DanceEnd() {
     object->Destroy();
 }
 
-const std::vector<NamedCall> Dancer::kCalls = {{"DanceEnd_AIActive", &Dancer::DanceEnd_AIActive}};
+const std::vector<NamedCall> Dancer::kCalls = {{"DanceEnd_AIActive", &Dancer::DanceEnd_AIActive},
+                                               {"HoursPass", &Dancer::DanceEnd_AIActive}};
 
 void Dancer::Created() {
     if (!Floor) return; // the copy of somebody who dances

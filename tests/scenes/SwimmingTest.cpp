@@ -180,7 +180,7 @@ TEST_F(Swimming, BuoysEndTheSea) {
 }
 
 TEST_F(Swimming, ShallowWaterIsWalkedThrough) {
-    const Vec3 bath = game.world.Find("Places")->Below("Steam sento_bath_m")->Position();
+    const Vec3 bath = game.world.Find("Places")->Below("Steam sento_bath_w")->Position();
     for (const Vec3 at : {Vec3{-27, 0, -99}, {291, 0, 110}, bath}) {
         Put(at);
         const Water* water = Water::At(Player().Position() + Vec3{0, 0.2f, 0});

@@ -168,7 +168,6 @@ void Shops(In& in) {
         for (float z : {-25.3f, -24.7f})
             in.Cushion(105.2f, z, 90, 0x2b4f8c), in.Cushion(106.8f, z, -90, 0x2b4f8c);
     } else if (id == "cafe_in") {
-        in.Counter(121.4f, -98.4f, 122.0f, -90.4f, 0x4f7f6a, pal::kPaleWood, "Clerks[9]", -90);
         in.Box(121.5f, -91.8f, 121.9f, -91.2f, 0.985f, 1.4f, pal::kSteel, false, Surface::Gloss);
         in.Shelf(East, -99, -90, 0.34f, 2.0f, 5, pal::kDarkWood);
         for (auto [x, z] : {std::pair{115.3f, -99.2f},
@@ -188,6 +187,7 @@ void Shops(In& in) {
         in.Plant(113.7f, -100.6f);
         in.Plant(113.7f, -87.4f);
         in.Poster(Sign::Menu, South, 116.8f, 1.3f, 0.7f);
+        in.Counter(121.4f, -98.4f, 122.0f, -90.4f, 0x4f7f6a, pal::kPaleWood, "Clerks[9]", -90);
     } else if (id == "cake_in") {
         CakeCase(in);
         in.Shelf(East, -58.2f, -52.8f, 0.3f, 1.9f, 4, 0xffe4ea);
