@@ -1,5 +1,6 @@
 #include "Town.h"
 #include "actions/SitObject.h"
+#include "characters/clothes/ReservedRoom.h"
 #include "conversation/Nameless.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/TalkAreaTrigger.h"
@@ -140,6 +141,8 @@ TEST_F(BackgroundTest, EverybodyHasAWordForThePlayer) {
                 BeThereWith(spot);
             }
             const Vec3 at = PlaceBeside(who);
+            const RoomForSome* room = FindRoomForSome(at);
+            if (room && !IsFor(*room, *System().m_Character)) continue; // a bath
             GoTo(at, AnglesOf(Facing(Level(who.Position() - at))).y);
             const Object* partner = PartnerSearch::WhoCanTalk();
             EXPECT_TRUE(partner) << place->name;

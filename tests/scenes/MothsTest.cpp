@@ -37,8 +37,9 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     const std::string greeting = clerk->Get<ChatEvent>()->str_Aisatu;
     auto& things = *game.world.FindFirst<ShopDestroyTrigger>();
     EXPECT_TRUE(Moths().empty());
-    EnterStore();
+    Put(kAisle, -90);
     EXPECT_NE(System().messages->Notice(), "");
+    Frames(30 * 13);
     EXPECT_EQ(Moths().size(), 11u);
     EXPECT_NE(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
     EXPECT_FALSE(things.IsEnabled());

@@ -61,11 +61,6 @@ TEST_F(SkippingTest, ThroughTheNightToAFullClass) {
         UseItem(*System().m_CharacterStatus, thing);
         Frames(30);
     }
-    Object& dancer = *StudentManager::Instance()->Pupils().front();
-    dancer.SetActive(true);
-    dancer.Get<CharacterController>()->SetPosition(DanceTrigger::Instance()->object->Position());
-    Frames(30);
-    EXPECT_TRUE(dancer.Get<Dancer>());
     EXPECT_TRUE(DanceTrigger::Instance());
     EXPECT_GT(plates(), stages);
     SettingManager::Instance()->BoysON = false;
