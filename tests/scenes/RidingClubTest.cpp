@@ -51,7 +51,7 @@ TEST_F(RidingClubTest, MembersRideAndLeaveAHorseToThePlayer) {
         Frames(30);
         farthest = std::max(farthest, Distance(before, Person(kMembers[0]).Position()));
     }
-    EXPECT_GT(farthest, 9) << "its horse carries it about";
+    EXPECT_GT(farthest, 10) << "its horse carries it about";
     RideableObject* free = club.SearchHorse();
     ASSERT_NE(free, nullptr);
     Put(free->object->ToWorld({-1.1f, 0, 0.2f}), free->object->Angles().y + 90);

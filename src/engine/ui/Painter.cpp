@@ -189,6 +189,12 @@ void DrawIcon(ImFontAtlas& atlas, int rectangle) {
     glyph.U0 += pixel.x, glyph.V0 += pixel.y, glyph.U1 -= pixel.x, glyph.V1 -= pixel.y;
 }
 
+// An outline is eight copies of the letters, one over the other and under the letters themselves:
+// half transparent, they would add up to a dark smudge.
+Color FadedOutline(Color color, float opacity) {
+    return opacity < 1 ? Faded(color, 1 - std::pow(1 - opacity * opacity, 0.25f)) : color;
+}
+
 } // namespace
 
 void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLetters) {
@@ -276,12 +282,6 @@ void Painter::Picture(const TextureData* picture, Rect r, float radius) {
     list_.AddImageRounded(const_cast<TextureData*>(picture), Im(r.min * scale_), Im(r.max * scale_),
                           {0, 0}, {1, 1}, IM_COL32_WHITE,
                           Round(radius * scale_, r.Size() * scale_));
-}
-
-// An outline is eight copies of the letters, one over the other and under the letters themselves:
-// half transparent, they would add up to a dark smudge.
-static Color FadedOutline(Color color, float opacity) {
-    return opacity < 1 ? Faded(color, 1 - std::pow(1 - opacity * opacity, 0.25f)) : color;
 }
 
 void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {

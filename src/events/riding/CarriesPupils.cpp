@@ -6,10 +6,15 @@
 #include "vehicles/horses/RideableObject.h"
 
 void CarriesPupils::Frame() {
+    constexpr float kRound = 5; // metres: they go round a corner, and don't jostle for it
     auto* agent = object->Get<NavAgent>();
     const bool isCarrying =
         object->Get<RideableObject>()->isRiding && !IsLed(*object->Get<CharacterAI>());
-    if (!isCarrying || agent->HasPath() || agent->IsPending()) return;
+    if (!isCarrying || agent->IsPending()) return;
+    const Vec3 way = Rounds[next_]->Position() - object->Position();
+    const bool isRound = Length(Level(way)) < kRound;
+    if (agent->HasPath() && !isRound) return;
+    if (isRound) next_ = (next_ + 1) % Rounds.size();
     agent->Resume();
-    agent->SetDestination(Rounds[next_++ % Rounds.size()]->Position());
+    agent->SetDestination(Rounds[next_]->Position());
 }
