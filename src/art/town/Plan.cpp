@@ -160,9 +160,9 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
         stairs.push_back({s["id"], s["building"], RectOf(s["rect"]), s["y0"], s["y1"], s["run"],
                           s["yaw"], s["width"], s["kind"] == "U"});
     for (auto& o : j["objects"]) {
-        float y = NAN, top = NAN;
-        if (o.contains("y")) o["y"].is_array() ? (y = o["y"][0], top = o["y"].back()) : y = o["y"];
-        things.push_back({o["id"], o["kind"], RectOf(o["rect"]), y, top});
+        float y = NAN;
+        if (o.contains("y")) y = o["y"].is_array() ? o["y"][0] : o["y"];
+        things.push_back({o["id"], o["kind"], RectOf(o["rect"]), y});
     }
     for (auto& t : j["trees"])
         woods.push_back({t["id"], t["kind"], RectOf(t["rect"]), t["spacing"], t["patchy"]});
@@ -189,66 +189,8 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
         for (auto& p : f["gates"]) q.gates.push_back({p[0], p[1], p[2]});
         fences.push_back(q);
     }
-    Correct();
 } catch (const nlohmann::json::exception& fault) {
     throw std::runtime_error(std::string("town.json: ") + fault.what());
-}
-
-// Small things that a walk through the finished town showed to be wrong.
-void Plan::Correct() {
-    auto edit = [](auto& list, std::string_view id) -> auto& {
-        for (auto& t : list)
-            if (t.id == id) return t;
-        throw std::runtime_error("the plan has no " + std::string(id));
-    };
-    edit(flats, "shrine_steps").rect.z1 = -171.7f; // a strip of the terrace stood before the steps
-    flats.push_back({"harbour_basin", "water bed", {184, -304, 241, -262}, -5, 0, 0});
-    river[0].y = river[1].y = edit(ponds, "lake").surface; // a step of water stood at the outlet
-    edit(stairs, "grill_s1").run = edit(stairs, "grill_s2").run = 7.3f; // room to step off
-    // Home C: the stairs ended at a wall. They now lead the other way, onto a landing with the
-    // boys' door.
-    Stairs& c = edit(stairs, "home_c_stairs");
-    c.rect = {74.7f, -111.5f, 76.3f, -106.9f};
-    c.yaw = 180, c.run = 4.6f;
-    edit(rooms, "home_c_boys").doors = {{76.3f, -112.6f, -90, 1.2f, 3.7f}};
-    rooms.push_back({"home_c_upper",
-                     "home_c",
-                     "upper landing",
-                     {74.6f, -113.75f, 76.2f, -105.93f},
-                     3.7f,
-                     6.5f,
-                     {},
-                     {}});
-    // Home B: the guest room's door lay over the stairs.
-    edit(rooms, "home_b_girl").rect.x1 = 45.9f;
-    Room& guest = edit(rooms, "home_b_guest");
-    guest.rect.x0 = 46.1f, guest.doors = {{46.85f, -50.5f, 180, 1.2f, 3.7f}};
-    edit(points, "CastleLeft").at.z = 533.2f;          // stood over the castle's stairs
-    edit(points, "Lunch_3_6").at = {95.4f, 10.7f, 92}; // stood over the school's stairs
-    things.push_back({"ball_ring", "ball ring", {-8.8f, -161.6f, -0.6f, -154.2f}, 0, 0});
-    // The gang's hideout: five rooms floating inside the box that the game keeps for them.
-    // Below them, one can stand and jump on the roof of the gang's house.
-    const float y = 60.4f, top = 65.2f;
-    edit(points, "WarpPointMomogumiInside").at.y = y + 0.1f;
-    houses.push_back({"momo_inside",
-                      "Gang hideout",
-                      "hideout",
-                      "hideout",
-                      y,
-                      top + 0.5f,
-                      {y},
-                      {{{255, 500, 325, 545}, y - 0.5f, top + 0.5f}},
-                      {}});
-    auto addRoom = [&](const char* id, const char* name, Rect r, std::vector<Door> doors) {
-        rooms.push_back({id, "momo_inside", name, r, y, top, std::move(doors), {}});
-    };
-    addRoom("momo_entry", "hideout, entrance", {284, 514, 296, 530},
-            {{296.1f, 522, 90, 3, y}, {283.9f, 522, -90, 2.4f, y}});
-    addRoom("momo_hall", "hideout, hall", {296.2f, 507, 323, 537}, {});
-    addRoom("momo_corridor", "hideout, corridor", {262, 519, 283.8f, 525},
-            {{273, 525.1f, 0, 2.4f, y}, {273, 518.9f, 180, 2.4f, y}});
-    addRoom("momo_boss", "hideout, boss", {262, 525.2f, 283.8f, 543}, {});
-    addRoom("momo_store", "hideout, store", {262, 501, 283.8f, 518.8f}, {});
 }
 
 void Plan::CropTo(const Rect& area) {

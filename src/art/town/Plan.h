@@ -66,7 +66,6 @@ struct Thing {
     std::string id, kind;
     Rect rect;
     float y;
-    float top;
 };
 struct Wood {
     std::string id, kind;
@@ -116,7 +115,6 @@ struct Plan {
     };
     std::vector<Fence> fences;
 
-    void Correct();
     bool IsInland() const { return bounds.z0 > shore; } // a piece without the sea
     void CropTo(const Rect& area);                      // leaves out whatever stands elsewhere
     const House& FindHouse(std::string_view id) const;

@@ -196,7 +196,7 @@ Town Build(const Texts& texts, int threads) {
 Town BuildPiece(const Texts& texts, const Rect& area, std::vector<Rect> plazas) {
     Plan plan(texts.plan, texts.timetables);
     plan.CropTo(area);
-    for (const Rect& plaza : plazas) plan.things.push_back({"", "plaza", plaza, NAN, NAN});
+    for (const Rect& plaza : plazas) plan.things.push_back({"", "plaza", plaza, NAN});
     Town piece = BuildFrom(plan, texts, false, 0);
     DropOutside(piece, plan.bounds);
     return piece;
