@@ -977,6 +977,8 @@ void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
                                        [&](const Carrier& q) { return q.name == p.on; });
     if (carrier == std::end(carriers))
         throw std::runtime_error("there is no bone \"" + p.on + "\"");
+    if (carrier->bone == -1 && c_.skirtHem <= 0) // legs would come through
+        throw std::runtime_error("there is no skirt that carries the " + p.verb);
     const size_t first = m_.vertices.size();
     DrawShape(m_, p, colors_);
     const bool isOnTorso =
