@@ -3,6 +3,19 @@
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/abilities/Fall.h"
 
+namespace {
+
+// A press of the button does that before all else.
+Ability* EndedBy(std::string_view button, const std::vector<Ref<Ability>>& abilities) {
+    const auto active = std::ranges::find_if(abilities, [&](const Ref<Ability>& one) {
+        return one && one->m_Active && one->m_InputName == button &&
+               one->m_StopType == AbilityStopType::ButtonToggle;
+    });
+    return active == abilities.end() ? nullptr : active->Get();
+}
+
+} // namespace
+
 // Meanwhile they may change the list.
 template <class F> void AbilityList::ForEach(F use) const {
     const std::vector<Ref<Ability>> abilities = m_Abilities;
@@ -65,16 +78,13 @@ void AbilityList::MakeWayFor(const Ability& ability) {
 }
 
 bool AbilityList::PressAbilityButton(std::string_view button, bool isDouble) {
+    if (Ability* active = EndedBy(button, m_Abilities)) {
+        active->StopAbility();
+        return true;
+    }
     const auto type = isDouble ? AbilityStartType::DoublePress : AbilityStartType::ButtonDown;
     std::vector<Ref<Ability>> abilities = m_Abilities;
     std::erase_if(abilities, [&](const auto& one) { return !one || one->m_InputName != button; });
-    const auto active = std::ranges::find_if(abilities, [](const Ref<Ability>& one) {
-        return one->m_Active && one->m_StopType == AbilityStopType::ButtonToggle;
-    });
-    if (active != abilities.end()) {
-        (*active)->StopAbility();
-        return true;
-    }
     return std::ranges::any_of(abilities, [&](const Ref<Ability>& one) {
         return one && one->m_StartType == type && TryStartAbility(*one);
     });
@@ -92,6 +102,7 @@ void AbilityList::HidePrompts() {
 }
 
 bool AbilityList::HasPromptBefore(const Ability& ability) const {
+    if (EndedBy(ability.m_InputName, m_Abilities)) return true;
     return std::ranges::any_of(m_Abilities, [&](const Ref<Ability>& other) {
         return other && other->m_ShowIndicator && other->m_Index < ability.m_Index &&
                other->m_InputName == ability.m_InputName;

@@ -57,4 +57,16 @@ TEST_F(AbilityListTest, AbilitiesThatShareAButtonTakeTurns) {
     EXPECT_FALSE(second.m_Active);
 }
 
+TEST_F(AbilityListTest, NothingIsOfferedOnTheButtonThatEndsSomething) {
+    Play &sit = AddPlay("Action"), &ride = AddPlay("Action");
+    body->tag = "Player";
+    sit.SetIndicator("Sit");
+    auto& controller = body->Add<CharacterController>();
+    Live(0.5f);
+    EXPECT_TRUE(sit.m_ShowIndicator);
+    controller.TryStartAbility(ride);
+    Live(0.5f);
+    EXPECT_FALSE(sit.m_ShowIndicator);
+}
+
 } // namespace
