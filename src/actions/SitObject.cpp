@@ -149,7 +149,7 @@ const char* SitObject::StateFor(int place) const {
 bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 
 void SitObject::SetCamera(Cameras& cameras) {
-    if (CameraBehind) return cameras.CameraChangeBehind(true, RoomBehind);
+    if (CameraBehind) return cameras.CameraChangeBehind(!FreeFallPose, RoomBehind);
     CameraController& view = *cameras.m_CameraController;
     const auto* const rule =
         std::ranges::find_if(kCameras, [this](const CameraRule& each) { return this->*each.wish; });

@@ -13,7 +13,9 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
@@ -106,6 +108,19 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
         ExpectSafeAt(ride.stand.y);
     }
+}
+
+TEST_F(Rides, FromTheFreeFallTowerOneLooksOutAndNotIntoTheSeats) {
+    Put({-174, 7.8f, -179.6f}, -90);
+    for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
+    Frames(30);
+    const Object& eye = *game.visibility.Main()->object;
+    for (const float look : {0.f, -8.f, 8.f}) {
+        game.input.SetAxis("Mouse Y", look);
+        Frames(10);
+        EXPECT_GT(player.ToLocal(eye.Position()).z, -0.1f) << "in the seat's back";
+    }
+    game.input.SetAxis("Mouse Y", 0);
 }
 
 TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {

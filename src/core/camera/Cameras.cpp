@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kGrownUp = 13;
 constexpr float kOverHead = 2;                // metres
+constexpr float kLooksDown = 25;              // degrees
 constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
 
 const char* StateFor(const Object& character) {
@@ -40,11 +41,16 @@ Object& MakeBehind() {
     return eye;
 }
 
+// With no room behind, it looks out from over the head.
 void PutBehind(Object& eye, Object& character, float back) {
     const auto* animator = character.GetBelow<Animator>();
     const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
     eye.SetPosition(character.Position() + character.Rotation() * Vec3{0, kOverHead, -back});
-    eye.LookAt(head ? head->Position() : character.Position());
+    if (back > 0)
+        eye.LookAt(head ? head->Position() : character.Position());
+    else
+        eye.SetRotation(character.Rotation() * Turned({kLooksDown, 0, 0}));
+    eye.Get<CameraRotate>()->OnTheSpot = back <= 0;
     eye.SetParent(&character);
     const Vec3 angles = eye.LocalAngles();
     eye.SetLocalAngles({angles.x, angles.y, 0});

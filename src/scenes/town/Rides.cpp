@@ -162,8 +162,10 @@ void AddFreeFall(const Park& park) {
     Object& ride = park.Ride("Scene/FreeFall", "Ride freefall");
     MakeLandmark(*ride.Below("YuenchiFreeFallCage"));
     park.RunNearby(ride, "ride");
-    for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {12, 2, 12}, {0, 0, 5.8f}, 5.5f}, ride).Seats)
-        seat->FreeFallPose = true;
+    for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {12, 2, 12}, {0, 0, 5.8f}, 5.5f}, ride).Seats) {
+        seat->FreeFallPose = seat->CameraBehind = true;
+        seat->RoomBehind = 0; // there is the tower
+    }
     AddPlatform(ride).KeepOut = KeepOut(ride, {7, 7});
     park.AddLamp(ride.ToWorld(Vec3{0, 4.5f, 4.5f}), 0xc0e0ff, 12, 16);
 }

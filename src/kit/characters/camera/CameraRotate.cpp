@@ -8,21 +8,23 @@ void CameraRotate::GoRound(Vec3 axis, float degrees) {
     object->SetPose(targetPos + turn * (object->Position() - targetPos), turn * object->Rotation());
 }
 
-// As the parent sees it: on a ride up may be down. No lens looks up from below its knees.
+// As the parent sees it: on a ride up may be down. No lens looks up from below its knees, or stands
+// on its head.
 void CameraRotate::Tilt(float degrees) {
     constexpr float kKnee = 0.5f;
+    const Object* parent = object->Parent();
     const auto height = [&] {
-        const Object* parent = object->Parent();
         return parent ? object->LocalPosition().y : object->Position().y - targetPos.y;
     };
-    const float before = height();
+    const auto upright = [&] { return Dot(object->Up(), parent ? parent->Up() : Vec3{0, 1, 0}); };
+    const float lowest = std::min(height(), kKnee), least = std::min(upright(), 0.f);
     GoRound(object->Right(), degrees);
-    if (height() < std::min(before, kKnee)) GoRound(object->Right(), -degrees);
+    if (height() < lowest || upright() < least) GoRound(object->Right(), -degrees);
 }
 
 void CameraRotate::LateFrame() {
     const Game& game = Game::Instance();
-    if (object->Parent()) targetPos = object->Parent()->Position();
+    if (object->Parent()) targetPos = (OnTheSpot ? object.Get() : object->Parent())->Position();
     const float x = game.input.Axis("Mouse X"), y = game.input.Axis("Mouse Y");
     if (game.time.Delta == 0 || (x == 0 && y == 0)) return;
     GoRound({0, 1, 0}, x);

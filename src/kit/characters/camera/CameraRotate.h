@@ -1,4 +1,4 @@
-// A view fixed behind a head; the player's look takes it round its parent.
+// A view fixed behind a head; the player's look takes it round its parent, or turns it where it is.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -10,6 +10,7 @@ public:
     Ref<Object> targetObj;
     Vec3 targetPos;      // what it goes round
     bool Zrotate = true; // off: never tilts to the side
+    bool OnTheSpot = false;
 
     void LateFrame() override;
 

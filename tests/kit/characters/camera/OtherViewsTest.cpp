@@ -43,18 +43,23 @@ TEST(CameraRotate, LookGoesRoundTheParentWithoutTilting) {
     EXPECT_NEAR(eye.Right().y, 0, 0.01f);
 }
 
-TEST(CameraRotate, NeverLooksUpFromBelowTheKnees) {
-    Game game;
-    Object& rider = game.world.Add("rider", {10, 1, 5});
-    Object& eye = rider.AddChild("camera", {0, 2, -3});
-    eye.LookAt(rider.Position());
-    eye.Add<CameraRotate>();
-    for (const float way : {-2.f, 2.f}) {
-        game.input.SetAxis("Mouse Y", way);
-        for (int i = 0; i < 200; ++i) {
-            game.Advance(0.02f);
-            ASSERT_GT(eye.LocalPosition().y, 0.45f) << "step " << i << " of " << way;
+TEST(CameraRotate, NeitherLooksUpFromBelowTheKneesNorStandsOnItsHead) {
+    for (const bool onTheSpot : {false, true}) {
+        Game game;
+        Object& rider = game.world.Add("rider", {10, 1, 5});
+        Object& eye = rider.AddChild("camera", {0, 2, -3});
+        eye.LookAt(rider.Position());
+        eye.Add<CameraRotate>().OnTheSpot = onTheSpot;
+        const Vec3 before = eye.Position();
+        for (const float way : {-2.f, 2.f}) {
+            game.input.SetAxis("Mouse Y", way);
+            for (int i = 0; i < 200; ++i) {
+                game.Advance(0.02f);
+                ASSERT_GT(eye.LocalPosition().y, 0.45f) << "step " << i << " of " << way;
+                ASSERT_GT(eye.Up().y, -0.05f) << "step " << i << " of " << way;
+            }
         }
+        EXPECT_EQ(Distance(before, eye.Position()) < 0.01f, onTheSpot);
     }
 }
 
