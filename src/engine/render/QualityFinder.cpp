@@ -6,13 +6,21 @@
 
 namespace {
 
+// Of little cost, and faces do not turn to stairs.
+constexpr PictureQuality Smoothed(PictureQuality quality) {
+    quality.samples = 1;
+    return quality;
+}
+
 constexpr PictureQuality kLevels[] = {
     kHighQuality,
     {.samples = 1},
     {.hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
     {.resolution = 0.75f, .hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
+    Smoothed(kLowQuality),
     kLowQuality,
 };
+constexpr size_t kLastButOne = std::size(kLevels) - 2;
 constexpr size_t kWarmUp = 1, kEnough = 5; // pictures that prepare a level, and that judge it
 // Where already the first take so many times too long, nobody waits for the others.
 constexpr float kSlow = 2, kHopeless = 5;
@@ -43,7 +51,7 @@ bool QualityFinder::Note(float cost, float allowed) {
     if (costs_.size() > kWarmUp + patience_) costs_.erase(costs_.begin());
     if (costs_.size() < kWarmUp + 2) return false;
     const float least = std::min(cost, *(costs_.end() - 2));
-    if (least > kHopeless * allowed) return Fall(std::size(kLevels) - 1, 0);
+    if (least > kHopeless * allowed) return Fall(std::max(level_ + 1, kLastButOne), 0);
     if (least > kSlow * allowed) return Fall(level_ + 1, least);
     if (costs_.size() < kWarmUp + kEnough) return false;
     const float now = Most(costs_, kEnough, 0.5f);

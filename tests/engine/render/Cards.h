@@ -13,8 +13,9 @@ struct Card {
 
     float Cost(const PictureQuality& q) const { // seconds
         const float pixels = q.resolution * q.resolution;
-        const float share = 0.15f + pixels * (0.3f + 0.2f * q.hasOcclusion + 0.05f * q.hasBloom) +
-                            pixels * (q.samples > 1 ? 0.15f : 0) +
+        const float share = 0.15f +
+                            pixels * (0.2f + 0.2f * q.hasOcclusion + 0.05f * q.hasBloom +
+                                      0.1f * (q.samples > 0) + 0.15f * (q.samples > 1)) +
                             (q.hasShadows ? 0.15f * float(q.shadowPixels) / 2048 : 0);
         return finest * share / 1000;
     }
@@ -25,6 +26,7 @@ inline std::string NameOf(const PictureQuality& q) {
            : q.hasOcclusion    ? "fine"
            : q.resolution == 1 ? "plain"
            : q.hasShadows      ? "coarse"
+           : q.samples         ? "simple"
                                : "coarsest";
 }
 

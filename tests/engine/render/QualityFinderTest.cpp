@@ -19,6 +19,7 @@ TEST(QualityFinder, FindsForEachCardWhatIsFluentAndHardlyEverChangesIt) {
     } kCards[] = {{10, "finest", "finest"},
                   {26, "finest", "plain"},
                   {40, "plain", "coarse"},
+                  {60, "coarse", "simple"},
                   {700, "coarsest", "coarsest"}};
     for (const auto& [milliseconds, atFirst, atLast] : kCards) {
         const Hour hour = PlayAnHour({"", milliseconds});
