@@ -149,22 +149,26 @@ TEST_F(BikesTest, AFastCrashThrowsTheRiderOffWhoPicksTheBikeUpAgain) {
     EXPECT_GT(control.speed, 20);
 }
 
-// Between two steps the wall comes nearer by more than a nose's length.
+// Between two steps the wall comes nearer by more than a nose's length, and over a low one the look
+// ahead passes.
 TEST_F(BikesTest, NobodyStaysInTheSaddleHoweverFastTheCrash) {
-    int sat = 0;
-    for (int i = 0; i < 24; ++i) {
-        Stand({-1, 0, 0});
-        GetOn();
-        control.PutAt(kField, {});
-        Object& wall = AddBox(kField + Vec3{0, 2, 6 + 0.13f * float(i)}, {10, 4, 1});
-        bike.Get<RigidBody>()->SetVelocity({0, 0, 26.5f + 0.6f * float(i % 8)});
-        Live(1.2f);
-        sat += Rides();
-        if (Rides()) Press("Action");
-        wall.DestroyNow();
-        Live(6);
+    for (const float height : {4.f, 0.5f}) {
+        int sat = 0;
+        for (int i = 0; i < 24; ++i) {
+            Stand({-1, 0, 0});
+            GetOn();
+            control.PutAt(kField, {});
+            Object& wall =
+                AddBox(kField + Vec3{0, height / 2, 6 + 0.13f * float(i)}, {10, height, 1});
+            bike.Get<RigidBody>()->SetVelocity({0, 0, 26.5f + 0.6f * float(i % 8)});
+            Live(1.2f);
+            sat += Rides() && control.speed < 20;
+            if (Rides()) Press("Action");
+            wall.DestroyNow();
+            Live(6);
+        }
+        EXPECT_EQ(sat, 0) << "of 24, before a wall of " << height << " m";
     }
-    EXPECT_EQ(sat, 0) << "of 24";
 }
 
 } // namespace

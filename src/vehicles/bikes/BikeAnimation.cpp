@@ -41,6 +41,7 @@ void BikeAnimation::Created() {
     for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, myBike->Below(point));
     for (const Collider* part : myBike->GetAllBelow<Collider>(Among::All))
         EventHub::Register(*part->object, kOnBlast, *this, &BikeAnimation::FeelBlast);
+    EventHub::Register(*myBike, kOnJolt, *this, &BikeAnimation::FeelJolt);
 }
 
 void BikeAnimation::Destroyed() {
@@ -64,7 +65,13 @@ void BikeAnimation::Frame() {
 }
 
 void BikeAnimation::Step() {
-    if (bikeControl && bikeControl->speed > kCrashes && HasHitSomething()) ThrowOff();
+    if (bikeControl && bikeControl->speed > kCrashes && HasHitSomething())
+        ThrowOff(myBike->Get<RigidBody>()->Velocity());
+}
+
+// By something too low for the look ahead, or from aside.
+void BikeAnimation::FeelJolt(Vec3 lost) {
+    if (Length(lost) * 3.6f > kCrashes) ThrowOff(myBike->Get<RigidBody>()->Velocity() + lost);
 }
 
 // Low kerbs do not count, nor does a slope.
@@ -81,13 +88,13 @@ bool BikeAnimation::HasHitSomething() const {
 
 void BikeAnimation::FeelBlast(float, Vec3 place, Vec3, Object*) {
     if (bikeControl && bikeControl->activeControl && Distance(place, myBike->Position()) < kThrows)
-        ThrowOff();
+        ThrowOff(myBike->Get<RigidBody>()->Velocity());
 }
 
 // With whoever sits behind.
-void BikeAnimation::ThrowOff() {
+void BikeAnimation::ThrowOff(Vec3 velocity) {
     BikeControl& bike = *bikeControl;
-    const Vec3 flies = Level(myBike->Get<RigidBody>()->Velocity()) * kFlies + Vec3{0, kUp, 0};
+    const Vec3 flies = Level(velocity) * kFlies + Vec3{0, kUp, 0};
     std::vector<Ref<Object>> riders;
     for (const Aboard* each : myBike->GetAllBelow<Aboard>(Among::All))
         if (each->m_Active) riders.push_back(each->object);

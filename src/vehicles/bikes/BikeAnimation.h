@@ -18,7 +18,8 @@ public:
 
 private:
     bool HasHitSomething() const;
-    void ThrowOff();
+    void ThrowOff(Vec3 velocity);
+    void FeelJolt(Vec3 lost);
     void FeelBlast(float, Vec3 place, Vec3, Object*);
 
     Ref<BikeControl> bikeControl;

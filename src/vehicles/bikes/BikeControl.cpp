@@ -238,6 +238,7 @@ void BikeControl::CollisionEnter(const Collision& collision) {
     auto* health = object->Get<CarHealth>();
     if (health && Dot(speed, speed) > kHardKnock)
         health->Damage({.amount = kDamage, .position = collision.point});
+    EventHub::Execute(*object, kOnJolt, Level(collision.normal) * (-collision.impulse / kMass));
 }
 
 void BikeControl::Wrecked() {

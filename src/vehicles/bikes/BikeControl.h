@@ -2,12 +2,15 @@
 // where it fell after a crash, and stands still otherwise.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "kit/characters/EventHub.h"
 #include "vehicles/bikes/BikeEngine.h"
 
 class Collider;
 class RigidBody;
 class Wheel;
+
+// To the bike: what a hit has taken of its speed, in metres a second.
+inline constexpr Event<Vec3> kOnJolt{"OnJolt"};
 
 class BikeControl : public ComponentOf<BikeControl> {
 public:
