@@ -2,6 +2,7 @@
 
 #include "art/shapes/Canvas.h"
 #include "engine/Game.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/MeshRenderer.h"
@@ -125,7 +126,12 @@ void SignWords::Draw() {
     const float metres = kHeight / float(picture->height);
     auto* strip = object->Get<MeshRenderer>();
     if (!strip) strip = &object->Add<MeshRenderer>();
-    strip->SetMesh(Strip(float(picture->width) * metres, kHeight));
+    const float width = float(picture->width) * metres;
+    strip->SetMesh(Strip(width, kHeight));
+    if (auto* solid = object->Get<BoxCollider>()) {
+        solid->Size.x = width;
+        solid->Refresh();
+    }
     const auto material = std::make_shared<Material>("Words", Look::Unlit);
     material->Set("_MainTex", picture);
     material->Set("_Color", color_);

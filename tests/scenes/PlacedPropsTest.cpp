@@ -477,6 +477,16 @@ TEST_F(PlacedPropsTest, WhatIsLetFallLandsOnTheGround) {
     }
 }
 
+TEST_F(PlacedPropsTest, ASignThatIsLetFallComesToRestOnItsLetters) {
+    Object& sign = Place(kSign);
+    SetItemPropsPhysics(sign, true);
+    Live(2);
+    const Vec3 before = sign.Position();
+    Live(1);
+    EXPECT_LT(Distance(sign.Position(), before), 0.02f);
+    EXPECT_GT(sign.Child("Words")->Position().y, player->Position().y + 0.05f);
+}
+
 TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {
     Object& cube = Place(kCube);
     const Vec3 at = cube.Position() - Vec3{0, 0.5f, 0};
