@@ -276,6 +276,11 @@ TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {
     EXPECT_EQ(second.Parent(), &stage);
     send(0, beside);
     EXPECT_EQ(first.Parent(), player.Parent());
+    const Ref<Object> horse = AddCharacter(game.world.Add("Guests"), "Animal/Blitz", edge);
+    Frames(5);
+    EXPECT_EQ(horse->Parent(), &stage);
+    EXPECT_FALSE(horse->Get<GenericAnime>()->m_Active) << "a horse has no pose for it";
+    horse->Destroy();
     EXPECT_LT(Length(Level(send(3, edge).LocalPosition())), 0.2f);
     send(3, beside + Vec3{2, 0, 0});
     Put(beside + Vec3{4, 0, 0}, 0);

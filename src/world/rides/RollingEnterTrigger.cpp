@@ -1,5 +1,6 @@
 #include "world/rides/RollingEnterTrigger.h"
 
+#include "actions/DanceGeneric.h"
 #include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/Townsperson.h"
@@ -63,7 +64,8 @@ void RollingEnterTrigger::TriggerStay(Collider& other) {
     *place = rider;
     HeldBody::Take(*rider->object, *this, {.parent = object.Get()});
     rider->SetPosition(object->ToWorld(kPlaces[place - rbccS.begin()]));
-    rider->TryStartGenericAnime(kState, kState, true, false, true, false);
+    if (IsHumanoid(*rider->object)) // horses just stand there
+        rider->TryStartGenericAnime(kState, kState, true, false, true, false);
     SetEnabled(true);
 }
 

@@ -1,5 +1,6 @@
 #include "world/rides/SuberidaiTrigger.h"
 
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "engine/Game.h"
 #include "world/rides/Rider.h"
@@ -21,7 +22,8 @@ void SuberidaiTrigger::TriggerEnter(Collider& other) {
 Routine SuberidaiTrigger::Slide(Ref<RigidbodyCharacterController> rider) {
     const Ref<GenericAnime> anime = rider->object->Get<GenericAnime>();
     rider->StopMovement();
-    rider->TryStartGenericAnime(kState, kState, false, false, false, false);
+    if (IsHumanoid(*rider->object))
+        rider->TryStartGenericAnime(kState, kState, false, false, false, false);
     rider->SetPosition(StartTrm->Position());
     rider->SetRotation(StartTrm->Rotation());
     rider->SetPhysicMaterialFrictionless();
