@@ -298,15 +298,20 @@ void NoFlicker(const Town& t) {
     EXPECT_LE(pairs, 6) << "known are six small ones, out of sight\n" << where.str();
 }
 
+bool IsCounter(const town::Collider& c, const Town& t) { // shops have it opposite the door
+    return std::ranges::any_of(t.counters, [&](const auto& counter) {
+        return BoundsOf(c).Has(counter.at + Vec3{0, 0.5f, 0});
+    });
+}
+
 // Furniture before a door, or where one steps onto stairs and off them.
 void NothingInTheWay(const Plan& plan, const Town& t) {
-    constexpr float kRoom = 0.6f, kLow = 0.3f, kTall = 1.7f; // metres
+    constexpr float kRoom = 0.6f, kAhead = 1.4f, kIntoHouse = 1.8f, kLow = 0.3f, kTall = 1.7f;
     const auto check = [&](const std::string& id, Vec3 middle, float yaw, float wide, float deep) {
-        const float s = std::abs(std::sin(Rad(yaw))), k = std::abs(std::cos(Rad(yaw)));
-        const Vec3 half{(wide * k + deep * s) / 2, 0, (wide * s + deep * k) / 2};
+        const Vec3 half = Abs(Away({}, yaw, deep / 2, wide / 2));
         const Bounds way{middle - half + Vec3{0, kLow, 0}, middle + half + Vec3{0, kTall, 0}};
         for (const town::Collider& c : t.colliders)
-            if (c.layer == Layer::Furniture && BoundsOf(c).Meets(way))
+            if (c.layer == Layer::Furniture && BoundsOf(c).Meets(way) && !IsCounter(c, t))
                 ADD_FAILURE() << id << ": something stands at " << c.at.x << ' ' << c.at.y << ' '
                               << c.at.z;
     };
@@ -321,7 +326,79 @@ void NothingInTheWay(const Plan& plan, const Town& t) {
     }
     for (const Room& r : plan.rooms)
         for (const Door& d : r.doors)
-            check(r.id, {d.x, d.y, d.z}, d.yaw, d.width - 0.2f, 2 * kRoom);
+            check(r.id, {d.x, d.y, d.z}, d.yaw, d.width - 0.2f, 2 * kAhead);
+    for (const House& h : plan.houses)
+        for (const Door& d : h.entrances)
+            check(h.id, Away({d.x, d.y, d.z}, d.yaw, -kIntoHouse / 2), d.yaw, d.width - 0.6f,
+                  kIntoHouse);
+}
+
+// The floor of a room in small squares: where a body has room, and which of them hang together.
+class Floor {
+public:
+    Floor(const Room& room, const Town& t)
+        : room_(room.rect), wide_(int(room_.Width() / kSquare)),
+          deep_(int(room_.Depth() / kSquare)), isTaken_(size_t(wide_ * deep_)) {
+        for (const town::Collider& c : t.colliders) {
+            const Bounds box = BoundsOf(c);
+            if (c.layer == Layer::Furniture && box.hi.y > room.y0 + kStep &&
+                box.lo.y < room.y0 + kTall)
+                Take(c, box);
+        }
+    }
+    std::vector<Vec2> Parts() { // a place in each of them
+        std::vector<Vec2> parts;
+        for (int z = 0; z < deep_; ++z)
+            for (int x = 0; x < wide_; ++x)
+                if (Flood(x, z) * kSquare * kSquare > kNiche) parts.push_back(At(x, z));
+        return parts;
+    }
+
+private:
+    static constexpr float kSquare = 0.1f, kBody = 0.26f, kStep = 0.52f, kTall = 1.6f; // metres
+    static constexpr float kNiche = 1; // square metres in a corner that nobody misses
+
+    Vec2 At(int x, int z) const {
+        return {room_.x0 + (float(x) + 0.5f) * kSquare, room_.z0 + (float(z) + 0.5f) * kSquare};
+    }
+    void Take(const town::Collider& c, const Bounds& box) {
+        if (!room_.Meets({box.lo.x, box.lo.z, box.hi.x, box.hi.z}, kBody)) return;
+        for (int z = 0; z < deep_; ++z)
+            for (int x = 0; x < wide_; ++x) {
+                const Vec2 at = At(x, z);
+                const Vec3 from = Apply(Turn(-c.yaw), {at.x - c.at.x, 0, at.y - c.at.z});
+                const Vec3 apart = Max(Abs(from) - c.half, Vec3{0});
+                if (std::hypot(apart.x, apart.z) < kBody) isTaken_[size_t(z * wide_ + x)] = true;
+            }
+    }
+    float Flood(int fromX, int fromZ) { // answers how many squares it took
+        std::vector<std::pair<int, int>> open{{fromX, fromZ}};
+        int count = 0;
+        while (!open.empty()) {
+            const auto [x, z] = open.back();
+            open.pop_back();
+            if (x < 0 || z < 0 || x >= wide_ || z >= deep_) continue;
+            if (isTaken_[size_t(z * wide_ + x)]) continue;
+            isTaken_[size_t(z * wide_ + x)] = true;
+            ++count;
+            for (const auto& [u, v] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+                open.push_back({x + u, z + v});
+        }
+        return float(count);
+    }
+
+    const Rect room_;
+    const int wide_, deep_;
+    std::vector<bool> isTaken_;
+};
+
+void NoRoomIsCutInTwo(const Plan& plan, const Town& t) {
+    for (const Room& r : plan.rooms) {
+        const std::vector<Vec2> parts = Floor(r, t).Parts();
+        for (size_t i = 1; i < parts.size(); ++i)
+            ADD_FAILURE() << r.id << ": no way to " << parts[i].x << ' ' << parts[i].y;
+        EXPECT_FALSE(parts.empty()) << r.id;
+    }
 }
 
 } // namespace
@@ -333,6 +410,7 @@ TEST(TownSlow, IsWhole) {
     const Town t = Build(texts);
     EXPECT_LE(t.Triangles(), 3'080'000u);
     NothingInTheWay(plan, t);
+    NoRoomIsCutInTwo(plan, t);
     NoHoles(plan, t);
     NoOpenEdges(plan, t);
     NoGapsInBridges(plan, t);

@@ -442,6 +442,27 @@ void ShrineOffice(In& in) {
     in.Rug(-11, -213.4f, -7.4f, -211.2f, kRed, 0xe8d0a0);
 }
 
+// People kneel on both sides of the way from the door to the altar.
+void ShrineHall(In& in) {
+    const Rect& q = in.r.rect;
+    const float middle = in.h.entrances[0].z;
+    Timbered(in);
+    StandAt(in, ShrineAltar(), West, middle);
+    in.m.Add(StrawRope(5), Move(in.At(q.x0 + 2, middle, 2.95f)) * Turn(90));
+    in.Rug(q.x0 + 2.4f, middle - 1, q.x1 - 0.4f, middle + 1, kRed, 0xc8584a);
+    for (const float x : {-38.4f, -36.9f, -35.4f})
+        for (const float aside : {-4.3f, -3.1f, -1.9f, 1.9f, 3.1f, 4.3f})
+            in.Cushion(x, middle + aside, -90, 0x6a4a8a);
+    StandAt(in, GreatDrum(), North, -40.4f);
+    StandAt(in, Borrowed(in, "Scene/SakeBarrels"), South, -40.4f);
+    for (const Side side : {North, South}) {
+        StandAt(in, FoldingScreen(6, kGilt), side, -36.6f);
+        Hang(in, MenuTablets(20), side, -36.6f, 2); // the names of those who gave
+    }
+    HangAlong(in, Banner(0x5a3a6a, kGilt, 1.5f), West, 1.15f, 4.6f);
+    InCorners(in, Borrowed(in, "Scene/Andon"), 0.6f);
+}
+
 void FireStation(In& in) {
     Band(in, 2.9f, 3.1f, kRed);
     for (const float z : {35.f, 38.4f, 45.f}) StandAt(in, Lockers(5, 2, 0xe0584a), West, z);
@@ -507,6 +528,7 @@ constexpr struct {
     {"clubhouse_in", ClubHouse},
     {"buki_in", HarbourStore},
     {"shrine_office_in", ShrineOffice},
+    {"shrine_in", ShrineHall},
     {"fire_in", FireStation},
     {"sadou", TeaRoom},
     {"teddy_in", TeddyTheatre},

@@ -29,22 +29,14 @@ std::vector<float> Lines(float lo, float hi, float pitch, int mostLamps) {
 
 } // namespace
 
-std::vector<Rect> TakenFloor(const In& in, float beforeDoors) {
-    std::vector<Rect> taken;
+std::vector<Rect> TakenFloor(const In& in, float besideDoors) {
+    std::vector<Rect> taken = in.Doorways(besideDoors);
     for (const Collider& c : in.s.out.colliders) {
         const Bounds box = BoundsOf(c);
         if (c.layer == Layer::Furniture && box.lo.y <= in.r.y0 + 2.2f &&
             box.hi.y >= in.r.y0 + 0.02f)
             taken.push_back({box.lo.x, box.lo.z, box.hi.x, box.hi.z});
     }
-    const auto keepFree = [&](const Door& d, float room) {
-        if (std::abs(d.y - in.r.y0) < 1.5f)
-            taken.push_back(Rect{d.x, d.z, d.x, d.z}.Grown(d.width / 2 + room));
-    };
-    for (const Room& r : in.s.plan.rooms)
-        if (r.building == in.h.id)
-            for (const Door& d : r.doors) keepFree(d, beforeDoors);
-    for (const Door& d : in.h.entrances) keepFree(d, beforeDoors + 0.5f);
     for (const Stairs& s : in.s.plan.stairs)
         if (s.building == in.h.id && s.y0 < in.r.y1 && s.y1 > in.r.y0 - 0.3f)
             taken.push_back(s.rect.Grown(1));

@@ -5,7 +5,7 @@
 
 namespace art::town {
 
-std::vector<Rect> TakenFloor(const In& in, float beforeDoors = 1.1f);
+std::vector<Rect> TakenFloor(const In& in, float besideDoors = 1.1f);
 
 void Put(In& in, const Mesh& thing, float x, float z, float yaw, float up = 0); // in any case
 bool Stand(In& in, const Mesh& thing, float x, float z, float yaw = 0); // answers whether it does

@@ -27,7 +27,7 @@ void Homes(In& in) {
         in.Against("Obj/TVrack", West, -96.4f);
         in.Against("Obj/TV", West, -96.4f, 0.44f, true);
         in.Shelf(North, 20.6f, 23.4f, 0.34f, 1.4f, 4);
-        in.Prop("Obj/SofaBLong", 28.2f, -99.3f, 0);
+        in.Prop("Obj/SofaBLong", 26.6f, -100.3f, 0);
         in.Plant(20.6f, -100.4f);
         in.Plant(30.2f, -98.2f);
         in.Shelf(South, 20.9f, 22.9f, 0.36f, 0.9f, 2, pal::kWood);
@@ -70,7 +70,7 @@ void Homes(In& in) {
         in.Shelf(North, 44.6f, 46.0f, 0.34f, 0.9f, 2, pal::kWhite);
     } else if (id == "home_b_kitchen") {
         Kitchen(in, East, -40.6f, -38.2f);
-        in.Prop("Obj/IslandKitchen", 53.2f, -44.6f, 90, false, 0, 0.8f);
+        in.Prop("Obj/IslandKitchen", 53.2f, -43.9f, 90, false, 0, 0.8f);
     } else if (id == "home_b_tatami") {
         in.Tatami();
         in.Prop("Obj/Obj_LowTableA", 43, -39.6f);

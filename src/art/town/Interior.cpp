@@ -38,6 +38,34 @@ std::optional<float> In::BareWallNear(Side side, float u, float up, float wide, 
     return {};
 }
 
+std::vector<Rect> In::Doorways(float beside) const {
+    constexpr float kAhead = 1.4f, kMoreFromOutside = 0.5f;
+    std::vector<Rect> ways;
+    const auto keepFree = [&](const Door& d, float more) {
+        if (std::abs(d.y - r.y0) >= 1.5f) return;
+        const float aside = d.width / 2 + beside + more, ahead = std::max(kAhead + more, aside);
+        const Vec3 half = Abs(Away({}, d.yaw, ahead, aside));
+        ways.push_back({d.x - half.x, d.z - half.z, d.x + half.x, d.z + half.z});
+    };
+    for (const Room& room : s.plan.rooms)
+        if (room.building == h.id)
+            for (const Door& d : room.doors) keepFree(d, 0);
+    for (const Door& d : h.entrances) keepFree(d, kMoreFromOutside);
+    return ways;
+}
+
+void In::Prop(const char* path, float x, float z, float yaw, bool free, float up, float scale) {
+    const Furniture& f = s.cupboard.Get(path);
+    const Vec3 a = Away(At(x, z), yaw, f.lo.z * scale, f.lo.x * scale),
+               b = Away(At(x, z), yaw, f.hi.z * scale, f.hi.x * scale);
+    const Rect ground{std::min(a.x, b.x), std::min(a.z, b.z), std::max(a.x, b.x),
+                      std::max(a.z, b.z)};
+    if (!free &&
+        std::ranges::any_of(Doorways(), [&](const Rect& way) { return way.Meets(ground); }))
+        return;
+    s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
+}
+
 void In::Sofa(float x, float z, float yaw, Color cloth) {
     m.Add(town::Sofa(cloth), Move(At(x, z)) * Turn(yaw));
     s.Block(Away(At(x, z, 0.45f), yaw, -0.11f), {1.05f, 0.45f, 0.39f}, yaw, Layer::Furniture);

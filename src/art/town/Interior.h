@@ -39,10 +39,11 @@ struct In {
     // The nearest place without a window, a door or a picture; it is taken then.
     std::optional<float> BareWallNear(Side side, float u, float up, float wide, float high);
     void Sofa(float x, float z, float yaw, Color cloth);
+    // Where whoever comes in walks on, on both sides of each door.
+    std::vector<Rect> Doorways(float beside = 0) const;
+    // Unless `free`, it is left out where it would stand in a doorway.
     void Prop(const char* path, float x, float z, float yaw = 0, bool free = false, float up = 0,
-              float scale = 1) {
-        s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
-    }
+              float scale = 1);
     Vec3 AtWall(const char* path, Side side, float u) const {
         const Furniture& f = s.cupboard.Get(path);
         const float d = f.hi.z + 0.03f;
@@ -186,6 +187,8 @@ struct In {
                 .Ball(At(lx, lz, 1.32f - 0.16f * float(i)), {wide, 0.22f, wide}, 7, 4);
         }
         s.Box(At(x - 0.2f, z - 0.2f), At(x + 0.2f, z + 0.2f, 1.2f), Layer::Furniture);
+        // No view comes from among its leaves.
+        s.Box(At(x - 0.36f, z - 0.36f, 0.9f), At(x + 0.36f, z + 0.36f, 1.54f), Layer::Wall);
     }
     void Rug(float x0, float z0, float x1, float z1, Color a, Color b) {
         rugs.push_back({x0, z0, x1, z1});

@@ -334,20 +334,7 @@ void Shrine(Site& s, const House& h) { // looks east
         s.Block(p, {0.16f, 1.5f, 0.16f}, 0, Layer::Wall);
     }
     c.Hip({0, y + 3.0f, Z + 2.05f}, 2.9f, 1.4f, 1.2f, 1.7f, 0x5a7f78, 0.6f, 0.3f, 14);
-    std::vector<Ring> rope;
-    for (int i = -6; i <= 6; ++i) {
-        const float t = float(i) / 6, q = 0.06f + 0.13f * (1 - t * t);
-        rope.push_back({{t * 2.5f, y + 2.66f - 0.12f * (1 - t * t), Z + 2.64f},
-                        {0, q, 0},
-                        {0, 0, q},
-                        i % 2 ? Color(0xe8cf94) : Color(0xd8ba78)});
-    }
-    b.solid.Loft(rope, 8, true, true);
-    for (float x : {-1.5f, -0.5f, 0.5f, 1.5f})
-        for (int k = 0; k < 3; ++k)
-            c.Box({x - 0.08f + 0.06f * float(k % 2), y + 2.3f - 0.17f * float(k), Z + 2.7f},
-                  {x + 0.07f + 0.06f * float(k % 2), y + 2.46f - 0.17f * float(k), Z + 2.71f},
-                  pal::kWhite);
+    b.solid.Add(StrawRope(5), Move({0, y + 2.66f, Z + 2.64f}));
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({0, y + 2.4f, Z + 1.2f}, {0.2f, 0.2f, 0.2f}, 9, 6);
     b.solid.Ink(pal::kVermilion)
         .Rod({0, y + 1.1f, Z + 1.2f}, {0, y + 2.3f, Z + 1.2f}, 0.055f, 0.05f, 6);

@@ -3,6 +3,7 @@
 
 #include "art/shapes/Forms.h"
 #include "art/shapes/Palette.h"
+#include "art/town/Site.h"
 
 namespace art::town {
 
@@ -96,6 +97,78 @@ Mesh MenuTablets(int count) {
                       {x - w, y + 0.11f, 0.033f});
         }
     }
+    return m;
+}
+
+Mesh StrawRope(float length) {
+    const float half = length / 2;
+    std::vector<Ring> rope;
+    for (int i = -6; i <= 6; ++i) {
+        const float t = float(i) / 6, thick = 0.06f + 0.13f * (1 - t * t);
+        rope.push_back({{t * half, -0.12f * (1 - t * t), 0},
+                        {0, thick, 0},
+                        {0, 0, thick},
+                        i % 2 ? Color(0xe8cf94) : Color(0xd8ba78)});
+    }
+    Mesh m;
+    m.Loft(rope, 8, true, true);
+    for (const float share : {-0.6f, -0.2f, 0.2f, 0.6f})
+        for (int k = 0; k < 3; ++k) {
+            const float x = share * half + 0.06f * float(k % 2), y = -0.36f - 0.17f * float(k);
+            m.Ink(pal::kWhite).Box({x - 0.08f, y, 0.06f}, {x + 0.07f, y + 0.16f, 0.07f});
+        }
+    return m;
+}
+
+// A mirror between evergreens, and before it what people bring, behind a low fence.
+Mesh ShrineAltar() {
+    constexpr float kHigh = 0.2f, kTable = 0.95f, kShelf = 1.3f;
+    Mesh m;
+    m.Ink(pal::kPaleWood, Surface::Satin).Box({-2.6f, 0, 0}, {2.6f, kHigh, 1.9f}, kNoBottom);
+    m.Ink(kLacquer, Surface::Satin).Box({-1.5f, kHigh, 0.1f}, {1.5f, kTable, 1.1f}, kNoBottom);
+    m.Ink(pal::kWhite).Box({-1.1f, 0.4f, 1}, {1.1f, kTable + 0.01f, 1.115f}, kNoBottom);
+    m.Ink(kLacquer, Surface::Satin).Box({-1, kTable, 0.1f}, {1, kShelf, 0.6f}, kNoBottom);
+    for (int i = 0; i < 10; ++i) { // cloth under the ceiling
+        const float x = -2.6f + 0.52f * float(i);
+        m.Ink(i % 2 ? pal::kWhite : 0x6a4a8a).Box({x, 2.2f, 0.05f}, {x + 0.52f, 2.75f, 0.08f});
+    }
+    const Vec3 mirror{0, kShelf + 0.42f, 0.35f};
+    m.Ink(pal::kVermilion, Surface::Satin)
+        .Box({-0.2f, kShelf, 0.22f}, {0.2f, kShelf + 0.1f, 0.48f}, kNoBottom);
+    Disc(m.Ink(pal::kGold, Surface::Gloss), mirror, 0.34f, 20);
+    Disc(m.Ink(0xdfeef4, Surface::Gloss), mirror + Vec3{0, 0, 0.005f}, 0.28f, 20);
+    for (const float s : kSides) {
+        const Vec3 vase{s * 0.72f, kShelf, 0.35f}, candle{s * 1.3f, kTable, 0.8f};
+        m.Ink(pal::kWhite, Surface::Gloss).Rod(vase, vase + Vec3{0, 0.26f, 0}, 0.09f, 0.05f, 9);
+        for (const Vec2 at : {Vec2{-0.09f, 0.34f}, {0.09f, 0.36f}, {0, 0.52f}})
+            m.Ink(at.x > 0 ? 0x4f9a5a : kPine)
+                .Ball(vase + Vec3{at.x, at.y, 0}, {0.11f, 0.14f, 0.09f}, 6, 4);
+        m.Ink(pal::kGold, Surface::Gloss).Rod(candle, candle + Vec3{0, 0.12f, 0}, 0.1f, 0.04f, 9);
+        m.Ink(pal::kWhite)
+            .Rod(candle + Vec3{0, 0.12f, 0}, candle + Vec3{0, 0.34f, 0}, 0.03f, 0.03f, 7);
+        m.Ink(pal::kLamp, Surface::Lamp)
+            .Ball(candle + Vec3{0, 0.39f, 0}, {0.025f, 0.05f, 0.025f}, 6, 4);
+        for (const float x : {0.25f, 0.5f}) { // rice wine
+            const Vec3 flask{s * x, kTable, 0.95f};
+            m.Ink(pal::kWhite, Surface::Gloss)
+                .Rod(flask, flask + Vec3{0, 0.17f, 0}, 0.07f, 0.025f, 8);
+            m.Ball(flask + Vec3{0, 0.2f, 0}, {0.035f, 0.035f, 0.035f}, 7, 4);
+        }
+        const Vec3 tray{s * 0.88f, kTable, 0.85f}; // fruit and rice cakes
+        m.Ink(0xe8c593).Box(tray - Vec3{0.16f, 0, 0.16f}, tray + Vec3{0.16f, 0.14f, 0.16f},
+                            kNoBottom);
+        for (int i = 0; i < 4; ++i)
+            m.Ink(s < 0 ? 0xff9a3a : 0xfffaf0, Surface::Satin)
+                .Ball(tray +
+                          (i < 3 ? Away({0, 0.2f, 0}, 120.f * float(i), 0.075f) : Vec3{0, 0.3f, 0}),
+                      {0.08f, 0.07f, 0.08f}, 7, 4);
+    }
+    m.Ink(pal::kVermilion, Surface::Satin);
+    for (int i = 0; i < 9; ++i) {
+        const float x = -2.5f + 0.625f * float(i);
+        m.Box({x - 0.035f, kHigh, 1.78f}, {x + 0.035f, 0.72f, 1.85f}, kNoBottom);
+    }
+    for (const float y : {0.42f, 0.66f}) m.Box({-2.6f, y, 1.79f}, {2.6f, y + 0.05f, 1.84f});
     return m;
 }
 

@@ -76,12 +76,17 @@ Mesh Chandelier() {
 Mesh Throne() {
     Mesh m;
     m.Ink(kGilt, Surface::Satin).Box({-0.5f, 0, -0.4f}, {0.5f, 0.36f, 0.26f}, kNoBottom);
-    m.Box({-0.48f, 0.36f, -0.42f}, {0.48f, 1.75f, -0.3f});
-    m.Ball({0, 1.75f, -0.36f}, {0.48f, 0.35f, 0.06f}, 10, 4);
     for (float s : kSides)
         m.RoundBox({s * 0.47f - 0.07f, 0.3f, -0.38f}, {s * 0.47f + 0.07f, 0.72f, 0.28f}, 0.04f);
     m.Ink(0xb83a4a, Surface::Satin).RoundBox({-0.4f, 0.34f, -0.3f}, {0.4f, 0.46f, 0.28f}, 0.04f);
-    m.RoundBox({-0.36f, 0.5f, -0.32f}, {0.36f, 1.7f, -0.25f}, 0.03f);
+    return m;
+}
+
+Mesh BackOfThrone() {
+    Mesh m;
+    m.Ink(kGilt, Surface::Satin).Box({-0.48f, 0.36f, -0.42f}, {0.48f, 1.75f, -0.3f});
+    m.Ball({0, 1.75f, -0.36f}, {0.48f, 0.35f, 0.06f}, 10, 4);
+    m.Ink(0xb83a4a, Surface::Satin).RoundBox({-0.36f, 0.5f, -0.32f}, {0.36f, 1.7f, -0.25f}, 0.03f);
     return m;
 }
 

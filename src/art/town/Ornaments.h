@@ -13,6 +13,8 @@ Mesh GreatDrum();
 Mesh SpearRack();
 Mesh Banner(Color cloth, Color crest, float high); // for walls, like the next
 Mesh MenuTablets(int count);
+Mesh StrawRope(float length); // with paper strips; hangs by its ends
+Mesh ShrineAltar();
 
 // Of halls and everyday rooms (Ornaments.cpp).
 Mesh Sofa(Color cloth);
@@ -20,6 +22,7 @@ Mesh Column(float high, Color shaft, Color trim);
 Mesh FlowerUrn(Chance& dice);
 Mesh Chandelier();
 Mesh Throne();
+Mesh BackOfThrone(); // so solid that no view comes through it
 Mesh GrandPiano();
 Mesh Lockers(int columns, int rows, Color doors);
 Mesh Aquarium(Chance& dice);

@@ -236,8 +236,11 @@ void ThroneAndFloor(In& in) {
             .Rod(in.At(c.x, c.y, y - 0.008f), in.At(c.x, c.y, y), radius, radius, 32);
     }
     for (float s : {-1.f, 1.f}) {
-        if (Stand(in, Throne(), c.x + s * 0.75f, 1094.2f, 180))
-            in.Seat(c.x + s * 0.75f, 1094.2f, 180, 0.46f);
+        const float x = c.x + s * 0.75f;
+        if (Stand(in, Throne(), x, 1094.2f, 180)) {
+            Put(in, BackOfThrone(), x, 1094.2f, 180);
+            in.Seat(x, 1094.2f, 180, 0.46f);
+        }
         Stand(in, FlowerUrn(in.dice), c.x + s * 2.4f, 1094.2f);
     }
     Stand(in, GrandPiano(), c.x + 8.5f, 1091.5f, 220);

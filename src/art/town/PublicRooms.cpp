@@ -79,7 +79,7 @@ void PublicRooms(In& in) {
         }
         if (id == "hosp_er") {
             in.Counter(172, -166.4f, 178, -165.7f, pal::kWhite, 0x7fc8cc, "Emergency desk", 0);
-            for (float z : {-170.f, -167.f}) in.Prop("Obj/ChairBenchPark", 186.8f, z, -90);
+            for (float z : {-170.8f, -168.6f}) in.Prop("Obj/ChairBenchPark", 186.8f, z, -90);
             in.Box(179.6f, -171.6f, 183.4f, -168.6f, 0.001f, 0.012f, 0x9fd4d8, false);
             in.Bed(181.5f, -170, 0);
             in.m.Ink(pal::kSteel, Surface::Satin)

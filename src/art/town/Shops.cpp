@@ -226,8 +226,7 @@ void Shops(In& in) {
         OctopusBalls(in);
     } else if (id == "softcream_in") {
         SoftIce(in);
-    } else if (id == "parkcafe_in" || id == "fish_in" || id == "kyudo_hall_in" ||
-               id == "shrine_in") {
+    } else if (id == "parkcafe_in" || id == "fish_in" || id == "kyudo_hall_in") {
         if (id[0] == 'p') {
             in.Counter(-117, -28, -104, -27.4f, 0xf2803a, pal::kWhite, "Park kitchen", 180);
             for (float x : {-115.f, -106.f})
@@ -239,17 +238,12 @@ void Shops(In& in) {
         } else if (id[0] == 'f') {
             for (float x = 213; x < 234; x += 3)
                 in.Rack(x, -247.5f, x + 1.7f, -246.4f, 0.8f, 1, 0xdfeef6);
-        } else if (id[0] == 'k') {
+        } else {
             in.Shelf(South, 66.5f, 70.4f, 0.3f, 1.9f, 3, pal::kDarkWood);
             for (int i = 0; i < 5; ++i)
                 in.m.Ink(pal::kDarkWood)
                     .Rod(in.At(66.5f, 190.8f + 0.5f * float(i), 0.3f),
                          in.At(66.42f, 190.8f + 0.5f * float(i), 2.4f), 0.016f, 0.016f, 5);
-        } else {
-            in.Box(-42.5f, -196.2f, -41.3f, -193.8f, 0, 1.1f, 0x6a4038);
-            in.Box(-42.2f, -195.6f, -41.6f, -194.4f, 1.1f, 2.2f, pal::kGold, false, Surface::Gloss);
-            for (float z : {-197.4f, -192.6f})
-                in.Box(-41.9f, z - 0.3f, -41.3f, z + 0.3f, 0, 0.8f, pal::kPaleWood);
         }
     }
 }
