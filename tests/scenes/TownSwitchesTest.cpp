@@ -93,6 +93,16 @@ TEST_F(TownSwitches, RidesRunFasterOrStandStill) {
         Use("Speed switch[3]", {answer});
         EXPECT_EQ(carousel.Speed, speed);
     }
+    Use("Speed switch[3]");
+    ui::Widget& faster = *game.layers.Find("answer1");
+    for (const bool isHeld : {true, false}) {
+        faster.isHeld = isHeld;
+        Frames(90);
+        EXPECT_EQ(carousel.Speed, 100);
+    }
+    Click("answer2");
+    Frames(2);
+    EXPECT_EQ(carousel.Speed, 95);
     for (const char* other : {"Speed switch[0]", "Speed switch[1]"}) Use(other, {"answer1"});
     EXPECT_EQ(Find("Scene/BigWheel").Get<Animator>()->Speed, 5);
 }

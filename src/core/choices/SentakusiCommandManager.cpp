@@ -1,6 +1,7 @@
 #include "core/choices/SentakusiCommandManager.h"
 
 #include "conversation/TalkView.h"
+#include "core/canvas/GoesOn.h"
 #include "core/canvas/Windows.h"
 #include "engine/ui/Lists.h"
 #include "persistence/texts/Localize.h"
@@ -14,6 +15,7 @@ constexpr float kRow = 56;
 constexpr float kLongestTitle = 400;
 constexpr float kShort = 180;     // two such answers stand side by side
 constexpr float kMostRows = 7.5f; // half a row shows that there are more
+constexpr GoesOn::Pace kHeld{0.4f, 0.1f};
 
 bool IsPair(const std::vector<SentakuManager::Choice>& choices) {
     return choices.size() == 2 && std::ranges::all_of(choices, [](const auto& choice) {
@@ -35,13 +37,19 @@ void SentakusiCommandManager::Show(const std::string& title, std::vector<Choice>
                                    const BoundCall<>& ifClosed) {
     title_ = title;
     choices_ = std::move(choices);
+    titleNow_ = {};
     Ask(ifClosed);
 }
 
+void SentakusiCommandManager::LetHold(std::function<std::string()> title) {
+    titleNow_ = std::move(title);
+    Refresh();
+}
+
 void SentakusiCommandManager::Build(ui::Canvas& canvas) {
-    const std::string words = Localize::FindKey(title_);
-    const bool isSentence =
-        words.find('\n') != words.npos || TextWidth(words, theme.title) > kLongestTitle;
+    const std::string words = Localize::FindKey(titleNow_ ? titleNow_() : title_);
+    const bool isSentence = !titleNow_ && (words.find('\n') != words.npos ||
+                                           TextWidth(words, theme.title) > kLongestTitle);
     const std::string& title = isSentence ? "" : words;
     Stack& content =
         AddWindow(canvas, CanvasOrder::Question, TalkView::IsOn() ? kBesideFace : kMiddle, title,
@@ -54,7 +62,7 @@ void SentakusiCommandManager::Build(ui::Canvas& canvas) {
                                                   : AddRows(content, IsPair(choices_) ? 2 : 1));
 }
 
-void SentakusiCommandManager::AddAnswers(Widget& to) const {
+void SentakusiCommandManager::AddAnswers(Widget& to) {
     for (size_t i = 0; i < choices_.size(); ++i) {
         const auto answer = [act = choices_[i].act] {
             PlayButtonSound();
@@ -65,6 +73,12 @@ void SentakusiCommandManager::AddAnswers(Widget& to) const {
         Button& button =
             to.Add<Button>(Place{.size = {0, kRow}}, isTooDear ? "" : label, Icon::None, answer);
         button.name = "answer" + std::to_string(i + 1);
+        const auto hold = [this, &button, act = choices_[i].act] {
+            act();
+            button.Within<Panel>()->title =
+                AsText(Icon::Talk) + " " + Localize::FindKey(titleNow_());
+        };
+        if (titleNow_) button.Add<GoesOn>(button, hold, kHeld);
         if (isTooDear)
             button.Add<Text>(Place{kCenter, {0, 2}}, label, Ink{theme.body, theme.red.bottom});
     }

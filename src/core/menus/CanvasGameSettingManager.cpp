@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/canvas/GoesOn.h"
 #include "core/canvas/NameLine.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
@@ -70,31 +71,6 @@ std::string WhereHoldingLeads() {
 
 bool IsMorning() { return std::floor(System().clock->GameTime()) == TownClock::kMorning; }
 
-// A tile that is held down acts again and again, until it is there. What a finger does on letting
-// go does not count then.
-struct GoesOn : Widget {
-    GoesOn(Button& tile, bool (*isThere)())
-        : Widget({.floats = true}), tile(tile), isThere(isThere),
-          act(std::exchange(tile.onPress, [this] {
-              if (!hasRepeated) act();
-          })) {}
-    void Update(float seconds) override {
-        constexpr float kFirst = 0.6f, kNext = 0.4f; // real seconds
-        left = tile.isHeld ? left - seconds : kFirst;
-        hasRepeated &= tile.isHeld;
-        if (left > 0 || (hasRepeated && isThere())) return;
-        left = kNext;
-        hasRepeated = true;
-        act();
-    }
-
-    Button& tile;
-    bool (*isThere)();
-    Action act;
-    float left = 0;
-    bool hasRepeated = false;
-};
-
 // In two rows, however many there are.
 void AddTiles(Widget& to) {
     Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 12);
@@ -108,7 +84,7 @@ void AddTiles(Widget& to) {
                        Ink{12, theme.softInk});
     skip.Add<LiveText>(Place{kBottom, {0, 5}, {kFit, kFit}}, WhereHoldingLeads,
                        Ink{11, theme.softInk});
-    skip.Add<GoesOn>(skip, IsMorning);
+    skip.Add<GoesOn>(skip, skip.onPress, GoesOn::Pace{0.6f, 0.4f}, IsMorning);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 

@@ -1,17 +1,21 @@
 #include "world/rides/YuenchiSwitchSpeedTrigger.h"
 
+#include "core/choices/SentakusiCommandManager.h"
 #include "engine/animation/Animator.h"
 #include "math/Numbers.h"
 #include "world/sound/SoundManager.h"
 
 void YuenchiSwitchSpeedTrigger::Started() { Speed = DefaultValue = Aclip->Speed; }
 
+std::string YuenchiSwitchSpeedTrigger::Title() const {
+    return TextOf(Min) + "   /      [ SPEED  " + TextOf(Speed) + " ]     /   " + TextOf(Max);
+}
+
 void YuenchiSwitchSpeedTrigger::Act(Object&) {
-    const std::string title =
-        TextOf(Min) + "   /      [ SPEED  " + TextOf(Speed) + " ]     /   " + TextOf(Max);
-    ShowSentakusi(*this, title,
+    ShowSentakusi(*this, Title(),
                   {{"SPEED UP", &YuenchiSwitchSpeedTrigger::SpeedUp},
                    {"SPEED DOWN", &YuenchiSwitchSpeedTrigger::SpeedDown}});
+    SentakusiCommandManager::Instance()->LetHold([self = Ref(*this)] { return self->Title(); });
 }
 
 void YuenchiSwitchSpeedTrigger::SpeedEnter(float speed) {

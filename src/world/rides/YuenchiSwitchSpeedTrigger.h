@@ -22,4 +22,5 @@ public:
 private:
     ActionSwitchType Kind() const override { return ActionSwitchType::SpeedChange; }
     void SpeedEnter(float speed);
+    std::string Title() const;
 };
