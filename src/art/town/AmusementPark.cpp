@@ -29,9 +29,9 @@ void AmusementPark(Site& s) {
     int k = 0;
     for (auto [x, z, yaw] : {std::tuple{-147.f, -20.f, 0.f},
                              {-123.5f, -38.f, -90.f},
-                             {-124.f, -102.f, -90.f},
+                             {-123.5f, -104.4f, -90.f},
                              {-137.2f, -152.f, 90.f},
-                             {-102.f, -176.f, 0.f},
+                             {-99.6f, -178.6f, 0.f},
                              {-72.f, -52.f, 90.f}}) {
         b.solid.frame = Move({x, Y, z}) * Turn(yaw);
         const Color t = tones[k++ % 5];
@@ -90,20 +90,15 @@ void AmusementPark(Site& s) {
     }
     s.Add(s.Open(-130, -80), b, {0, 0, 0}, 0);
     // the rim of the plateau
-    for (auto [a, e] : {std::pair{Vec2{-57.4f, -234}, Vec2{-57.4f, -78.7f}},
-                        {Vec2{-57.4f, -75.3f}, Vec2{-57.4f, -6}}}) {
-        const float len = Length(e - a);
-        for (float t = 0; t < len; t += 4) {
-            const float z = a.y + t, w = std::min(4.f, len - t);
-            Mesh& m = s.Open(a.x, z).mesh[Solid];
-            m.Ink(0xfff3d8).Box({a.x - 0.12f, Y - 0.1f, z}, {a.x + 0.12f, Y + 1.1f, z + 0.24f},
-                                kNoBottom);
-            m.Ink(0x5f8fe0, Surface::Satin);
-            for (float y : {0.5f, 0.95f})
-                m.Rod({a.x, Y + y, z + 0.24f}, {a.x, Y + y, z + w}, 0.035f, 0.035f, 5, false);
-        }
-        s.Box({a.x - 0.1f, Y, a.y}, {a.x + 0.1f, Y + 1.1f, e.y});
+    constexpr float x = -57.4f, from = -234, to = -6;
+    for (float z = from; z < to; z += 4) {
+        Mesh& m = s.Open(x, z).mesh[Solid];
+        m.Ink(0xfff3d8).Box({x - 0.12f, Y - 0.1f, z}, {x + 0.12f, Y + 1.1f, z + 0.24f}, kNoBottom);
+        m.Ink(0x5f8fe0, Surface::Satin);
+        for (float y : {0.5f, 0.95f})
+            m.Rod({x, Y + y, z + 0.24f}, {x, Y + y, std::min(z + 4, to)}, 0.035f, 0.035f, 5, false);
     }
+    s.Box({x - 0.1f, Y, from}, {x + 0.1f, Y + 1.1f, to});
 }
 
 } // namespace art::town

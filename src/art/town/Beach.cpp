@@ -108,8 +108,8 @@ void BeachToys(Site& s, Building& b) {
                   10, 6);
     }
     { // the beach house: a deck under a straw roof, with tables
-        const float x0 = -98, x1 = -88, z0 = -249, z1 = -243.4f,
-                    y = s.land.Height(-93, -244) + 0.12f;
+        const float x0 = -98, x1 = -88, z0 = -250.8f, z1 = -245.2f,
+                    y = s.land.Height(-93, z1) + 0.12f;
         m.Ink(0xd8a870);
         for (int i = 0; i < 10; ++i)
             m.Ink(i % 2 ? 0xd8a870 : 0xcf9c62)
@@ -120,7 +120,7 @@ void BeachToys(Site& s, Building& b) {
                              {x0, y - 1, z0 - 1.8f});
         for (float x : {x0 + 0.2f, -93.f, x1 - 0.2f})
             for (float z : {z0 + 0.2f, z1 - 0.2f})
-                m.Ink(pal::kDarkWood).Rod({x, y, z}, {x, y + 2.7f, z}, 0.09f, 0.08f, 7),
+                m.Ink(pal::kDarkWood).Rod({x, y, z}, {x, y + 2.78f, z}, 0.09f, 0.08f, 7),
                     s.Box({x - 0.1f, y, z - 0.1f}, {x + 0.1f, y + 2.6f, z + 0.1f});
         Building roof;
         Carpenter k(roof);
@@ -134,6 +134,7 @@ void BeachToys(Site& s, Building& b) {
             const float x = x0 + 1.5f + 2.35f * float(i);
             m.Ink(0xf05a3c, Surface::Lamp)
                 .Ball({x, y + 2.1f, z0 + 0.2f}, {0.19f, 0.24f, 0.19f}, 10, 6);
+            m.Rod({x, y + 2.3f, z0 + 0.2f}, {x, y + 2.77f, z0 + 0.2f}, 0.012f, 0.012f, 4, false);
             if (i == 0 || i == 3) {
                 c.Box({x - 0.6f, y + 0.34f, z0 + 1.3f}, {x + 0.6f, y + 0.4f, z0 + 2.1f},
                       pal::kWood);
@@ -143,7 +144,7 @@ void BeachToys(Site& s, Building& b) {
                 s.Box({x - 0.6f, y, z0 + 1.3f}, {x + 0.6f, y + 0.4f, z0 + 2.1f}, Layer::Furniture);
             }
         }
-        s.Lamp({-93, y + 2.2f, -246}, 0xffd9a0, 120, 9, false);
+        s.Lamp({-93, y + 2.2f, -248}, 0xffd9a0, 120, 9, false);
     }
 }
 
@@ -176,7 +177,7 @@ void Shore(Site& s) {
     auto parasol = [&](float x, float z) {
         const float y = s.land.Height(x, z);
         b.solid.Ink(pal::kWhite)
-            .Rod({x, y - 0.2f, z}, {x + 0.12f, y + 2.75f, z}, 0.028f, 0.028f, 6, false);
+            .Rod({x, y - 0.2f, z}, {x + 0.12f, y + 2.87f, z}, 0.028f, 0.028f, 6, false);
         // So high that the view passes below.
         Ring shade[] = {FlatRing({x + 0.1f, y + 2.31f, z}, 1.35f, 1.35f),
                         FlatRing({x + 0.1f, y + 2.35f, z}, 1.4f, 1.4f),
@@ -228,7 +229,7 @@ void Shore(Site& s) {
             s.Box({x - 0.2f, 0, -261.4f}, {x + 0.2f, 0.5f, -261}, Layer::Furniture);
     Chance dice(6);
     for (int i = 0; i < 16; ++i) {
-        const float x = 212 + 1.5f * float(i % 8), z = -258 + 1.3f * float(i / 8);
+        const float x = 212 + 1.5f * float(i % 8), z = -253.3f + 1.25f * float(i / 8);
         q.Box({x, 0, z}, {x + 1.1f, 0.5f + 0.5f * float(i % 3 == 0), z + 0.9f},
               dice.Pick({0x5aa9c4u, 0xf2a33au, 0xe5e0d4u, 0x67b558u}));
         s.Box({x, 0, z}, {x + 1.1f, 0.5f + 0.5f * float(i % 3 == 0), z + 0.9f}, Layer::Furniture);
@@ -246,7 +247,7 @@ void Shore(Site& s) {
     s.Lamp({l.x, 12.4f, l.y}, 0xfff0c0, 2500, 60, false);
     s.Add(s.Open(l.x, l.y), h, {0, 0, 0}, 0);
     for (float x : {188.f, 204.f, 222.f, 238.f}) Lamp(s, x, -260, 0);
-    for (float z : {-270.f, -284.f}) Lamp(s, 241.6f, z, 90);
+    for (float z : {-270.f, -284.f}) Lamp(s, 241.3f, z, 90);
 }
 
 } // namespace art::town

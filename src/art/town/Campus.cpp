@@ -47,8 +47,9 @@ void Campus(Site& s) {
             Flowers(s, {x + 0.2f, z + 0.2f, x + 5.4f, z + 2}, 26, uint32_t(x * 7 + z));
     for (float z = 18; z < 80; z += 12)
         for (float q : {-1.f, 1.f}) {
-            if (z > 56 && z < 64 && q > 0) continue;
-            Lamp(s, 82 + q * 4.5f, z, q * -90), PlaceBench(s, 82 + q * 4.7f, z + 6, q * -90);
+            Lamp(s, 82 + q * 4.5f, z, q * -90);
+            if (z != 54 || q < 0) // the way to the paddock
+                PlaceBench(s, 82 + q * 4.7f, z + 6, q * -90);
         }
     PlaceBench(s, 36.5f, 213, -90); // by the obstacle course
     s.Add(Petals(1, 9, 420), {82, 0.004f, 34}, 0);
@@ -59,13 +60,19 @@ void Campus(Site& s) {
         Carpenter c(b);
         for (float x = r.x0 + 0.4f; x < r.x1; x += 5.3f)
             b.solid.Ink(pal::kSteel, Surface::Satin)
-                .Rod({x, 0, r.z0 + 0.6f}, {x, 2.3f, r.z0 + 0.6f}, 0.06f, 0.06f, 6, false);
-        b.solid.Ink(pal::kRoofTeal)
-            .Quad({r.x0, 2.2f, r.z1 - 0.8f}, {r.x1, 2.2f, r.z1 - 0.8f}, {r.x1, 2.6f, r.z0},
-                  {r.x0, 2.6f, r.z0});
+                .Rod({x, 0, r.z0 + 0.6f}, {x, 2.5f, r.z0 + 0.6f}, 0.06f, 0.06f, 6, false);
+        const Vec3 roof[] = {{r.x0, 2.2f, r.z1 - 0.8f},
+                             {r.x1, 2.2f, r.z1 - 0.8f},
+                             {r.x1, 2.6f, r.z0},
+                             {r.x0, 2.6f, r.z0}},
+                   thick{0, 0.06f, 0};
+        b.solid.Ink(pal::kRoofTeal).Quad(roof[0], roof[1], roof[2], roof[3]);
         b.solid.Ink(pal::kWhite)
-            .Quad({r.x0, 2.54f, r.z0}, {r.x1, 2.54f, r.z0}, {r.x1, 2.14f, r.z1 - 0.8f},
-                  {r.x0, 2.14f, r.z1 - 0.8f});
+            .Quad(roof[3] - thick, roof[2] - thick, roof[1] - thick, roof[0] - thick);
+        for (size_t i = 0; i < 4; ++i) {
+            const Vec3 from = roof[i], to = roof[(i + 1) % 4];
+            b.solid.Quad(from - thick, to - thick, to, from);
+        }
         b.solid.lod = Mesh::Near;
         Chance dice(4);
         for (float x = r.x0 + 1; x < r.x1 - 0.6f; x += 0.95f) {
@@ -82,6 +89,7 @@ void Campus(Site& s) {
                 .Rod({x, 0.36f, r.z0 + 1.2f}, {x, 0.78f, r.z0 + 1.75f}, 0.022f, 0.022f, 4);
             b.solid.Rod({x, 0.78f, r.z0 + 1.75f}, {x, 0.36f, r.z0 + 2.25f}, 0.022f, 0.022f, 4);
             b.solid.Rod({x, 0.86f, r.z0 + 1.35f}, {x, 0.36f, r.z0 + 1.7f}, 0.022f, 0.022f, 4);
+            b.solid.Rod({x, 0.99f, r.z0 + 2.04f}, {x, 0.36f, r.z0 + 2.25f}, 0.022f, 0.022f, 4);
             b.solid.Ink(0x3a3d48).Box({x - 0.06f, 0.86f, r.z0 + 1.25f},
                                       {x + 0.06f, 0.92f, r.z0 + 1.5f});
             b.solid.Box({x - 0.24f, 0.98f, r.z0 + 2.02f}, {x + 0.24f, 1.01f, r.z0 + 2.06f});
@@ -151,8 +159,8 @@ void Campus(Site& s) {
         Mesh& m = s.Open(101.5f, z).mesh[Solid];
         constexpr Color rings[] = {0xffffff, 0x2c3145, 0xffffff, 0x2c3145, 0xffffff};
         for (int i = 0; i < 5; ++i)
-            m.Ink(rings[i]).Rod({101.62f - 0.012f * float(i), 1.0f, z},
-                                {101.6f - 0.012f * float(i), 1.0f, z}, 0.42f - 0.08f * float(i),
+            m.Ink(rings[i]).Rod({101.8f - 0.012f * float(i), 1.0f, z},
+                                {101.78f - 0.012f * float(i), 1.0f, z}, 0.42f - 0.08f * float(i),
                                 0.42f - 0.08f * float(i), 16);
     }
     Mesh& bank = s.Open(103, 188).mesh[Solid];
@@ -199,7 +207,7 @@ void Campus(Site& s) {
         Mesh& m = s.Open(x, z).mesh[Solid];
         for (int i = 0; i < 3; ++i)
             m.Ink(i % 2 ? 0xe5483a : 0xffffff)
-                .Rod({x, 0.3f + 0.3f * float(i), z - 1.6f}, {x, 0.3f + 0.3f * float(i), z + 1.6f},
+                .Rod({x, 0.3f + 0.3f * float(i), z - 1.65f}, {x, 0.3f + 0.3f * float(i), z + 1.65f},
                      0.05f, 0.05f, 6);
         for (float q : {-1.7f, 1.7f})
             m.Ink(pal::kWhite).Box({x - 0.3f, 0, z + q - 0.06f}, {x + 0.3f, 1.2f, z + q + 0.06f});

@@ -236,26 +236,34 @@ void Carpenter::Dormer(Vec3 foot, float turnY, float w, float h, float depth, Co
     const Mat4 keep = m.frame;
     m.frame = keep * Move(foot) * Turn(turnY);
     const float e = w * 0.16f, t = 0.16f;
-    m.Ink(pal::kWhite).Fan(std::array<Vec3, 3>{Vec3{-w, 0, 0}, {w, 0, 0}, {0, h, 0}});
+    constexpr int N = 3;
+    const auto at = [&](float side, int i, float z, float up) { // from the eaves to the ridge
+        const float k = float(i) / N;
+        return Vec3{side * (w + e) * (1 - k),
+                    -e * 0.5f * (1 - k) + h * (0.72f * k + 0.28f * k * k) + up, z};
+    };
+    m.Ink(pal::kWhite)
+        .Fan(std::array<Vec3, 2 * N + 2>{Vec3{},
+                                         {w, 0, 0},
+                                         at(1, 1, 0, t),
+                                         at(1, 2, 0, t),
+                                         at(1, 3, 0, t),
+                                         at(-1, 2, 0, t),
+                                         at(-1, 1, 0, t),
+                                         {-w, 0, 0}});
     Hold({-w, 0, 0}, {w, 0, 0}, {0, h, 0}, {0, h, 0});
     m.Ink(pal::kGold, Surface::Gloss)
         .Ball({0, h * 0.40f, 0.02f}, {w * 0.09f, w * 0.12f, 0.05f}, 8, 4);
     for (float s : {-1.f, 1.f}) { // two slopes with a sagging curve, a thick front edge
-        constexpr int N = 3;
-        auto at = [&](int i, float z, float up) {
-            float k = float(i) / N;
-            return Vec3{s * (w + e) * (1 - k),
-                        -e * 0.5f * (1 - k) + h * (0.72f * k + 0.28f * k * k) + up, z};
-        };
         for (int i = 0; i < N; ++i) {
-            Vec3 a = at(i, 0.25f, t), b2 = at(i + 1, 0.25f, t), c = at(i + 1, -depth, t),
-                 d = at(i, -depth, t);
+            Vec3 a = at(s, i, 0.25f, t), b2 = at(s, i + 1, 0.25f, t), c = at(s, i + 1, -depth, t),
+                 d = at(s, i, -depth, t);
             m.Ink(i % 2 ? Darker(tiles, 0.08f) : tiles);
             if (s > 0)
                 m.Quad(a, d, c, b2), Hold(a, d, c, b2);
             else
                 m.Quad(a, b2, c, d), Hold(a, b2, c, d);
-            Vec3 u = at(i, 0.25f, 0), v = at(i + 1, 0.25f, 0);
+            Vec3 u = at(s, i, 0.25f, 0), v = at(s, i + 1, 0.25f, 0);
             m.Ink(Lighter(tiles, 0.35f));
             if (s > 0)
                 m.Quad(u, a, b2, v);
@@ -286,6 +294,7 @@ void Carpenter::Flat(Vec3 c, float hx, float hz, Color rim, float rise) {
 }
 
 void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {
+    constexpr float back = -0.04f; // in the wall
     const int n = int(width / 0.32f);
     const Mat4 keep = m.frame;
     m.frame = keep * Move(c);
@@ -293,8 +302,9 @@ void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {
         float x0 = -width / 2 + width * float(i) / float(n), x1 = x0 + width / float(n),
               y = -depth * 0.42f;
         m.Ink(i % 2 ? a : bb);
-        m.Quad({x0, y, depth}, {x1, y, depth}, {x1, 0, 0}, {x0, 0, 0});
-        m.Quad({x1, y - 0.01f, depth}, {x0, y - 0.01f, depth}, {x0, -0.01f, 0}, {x1, -0.01f, 0});
+        m.Quad({x0, y, depth}, {x1, y, depth}, {x1, 0, back}, {x0, 0, back});
+        m.Quad({x1, y - 0.01f, depth}, {x0, y - 0.01f, depth}, {x0, -0.01f, back},
+               {x1, -0.01f, back});
         m.Fan(std::array<Vec3, 5>{Vec3{x0, y, depth},
                                   {x0, y - 0.14f, depth},
                                   {(x0 + x1) / 2, y - 0.20f, depth},

@@ -9,7 +9,7 @@ void Countryside(Site& s) {
         static const Building kShade[] = {Parasol(0xe5584a, pal::kWhite),
                                           Parasol(0x3f8fd0, pal::kWhite)};
         for (auto [x, z] :
-             {std::pair{779.f, 1461.f}, {784.6f, 1460.6f}, {797.5f, 1461.f}, {803.f, 1460.6f}}) {
+             {std::pair{779.f, 1461.f}, {786.f, 1458.6f}, {797.5f, 1461.f}, {803.f, 1460.6f}}) {
             Put(s, kShade[int(x) % 2], x, z, 0, {0.45f, 0.37f, 0.45f});
             for (float a : {0.f, 180.f}) {
                 const Vec3 p = Away({x, 23, z}, a, -1.0f);
@@ -28,8 +28,8 @@ void Countryside(Site& s) {
                             {808.f, 1480.f},
                             {786.4f, 1494.6f},
                             {796.f, 1494.6f},
-                            {786.4f, 1500.f},
-                            {796.f, 1500.f}})
+                            {786.4f, 1499.2f},
+                            {796.f, 1499.2f}})
             Put(s, Azalea(uint32_t(x)), x, z, 0, {1, 0.45f, 1});
     }
     // the lake pier, down from the hotel's yard
@@ -41,7 +41,7 @@ void Countryside(Site& s) {
     for (float z = p.z0 + 0.3f; z < 1441; z += 3.9f)
         for (float x : {p.x0 + 0.15f, p.x1 - 0.15f})
             m.Ink(pal::kDarkWood).Rod({x, 13, z}, {x, 18.3f, z}, 0.13f, 0.13f, 7);
-    for (auto [x, z, yaw] : {std::tuple{776.f, 1455.f, 180.f},
+    for (auto [x, z, yaw] : {std::tuple{778.5f, 1453.f, 180.f},
                              {800.f, 1455.f, 180.f},
                              {808.f, 1470.f, 90.f},
                              {706.f, 1492.f, 0.f},
@@ -56,7 +56,7 @@ void Countryside(Site& s) {
                         {884.f, 566.f}})
         Lamp(s, x, z, 180);
     s.Sign(s.Open(804, 1494), "lake", "", {806, 24.4f, 1494}, 0, 0.7f, 0.06f);
-    for (float x : {804.6f, 807.4f})
+    for (float x : {804.95f, 807.05f})
         s.Open(x, 1494)
             .mesh[Solid]
             .Ink(pal::kWood)
@@ -88,7 +88,7 @@ void Countryside(Site& s) {
                 m.Ink(0xe5483a, Surface::Satin)
                     .Ball({x + 0.1f, 18.44f, z + 0.1f}, {0.07f, 0.07f, 0.07f}, 5, 3);
         }
-    s.Sign(s.Open(-25, 286), "mines", "", {-22.2f, 0.5f, 285.9f}, 180, 0.42f, 0.04f);
+    s.Sign(s.Open(-25, 286), "mines", "", {-22.2f, 0.5f, 285.9f}, 180, 0.42f, 0.09f);
 }
 
 } // namespace art::town

@@ -79,7 +79,7 @@ void Sunflower(Site& s, float x, float z, Chance& dice) {
 void WindPump(Site& s, float x, float z) {
     Building b;
     Mesh& m = b.solid.Ink(pal::kSteel, Surface::Satin);
-    const Vec3 top{0, 8, 0}, hub{0, 8.2f, 0.5f};
+    const Vec3 top{0, 8.15f, 0}, hub{0, 8.2f, 0.5f};
     for (int i = 0; i < 4; ++i) {
         const Vec3 foot = Away({0, -0.3f, 0}, 45 + 90 * float(i), 1.4f),
                    next = Away({0, -0.3f, 0}, 135 + 90 * float(i), 1.4f);
@@ -103,7 +103,9 @@ void Farm(Site& s) {
         for (float z = 545; z < 551; z += 1.2f)
             Sunflower(s, x + dice.Between(-0.2f, 0.2f), z, dice);
     Scarecrow(s, 895, 554, dice);
-    WindPump(s, 900.5f, 558);
+    WindPump(s, 900.5f, 555);
+    const Vec3 step = OnLand(s, 902.2f, 558.2f); // up to the hut
+    Steps(s, step, 90, 2.8f, 1.8f, s.land.Height(904.5f, 558.2f) - step.y);
     Mesh& m = s.Open(874, 546).mesh[Solid];
     const Vec3 lo = OnLand(s, 874, 545.6f), hi = lo + Vec3{2.4f, 0.5f, 0.7f}; // a trough
     m.Ink(pal::kWood).Box(lo, hi, kNoBottom);

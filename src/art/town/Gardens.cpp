@@ -94,7 +94,7 @@ void Promenade(Site& s) {
     }
     const float ly = s.land.Height(352, 250);
     for (int i = 0; i < 6; ++i) {
-        const float a = kPi * float(i) / 3 + 0.5f, x = 352 + 3.4f * std::cos(a),
+        const float a = kPi * float(i) / 3 + 0.9f, x = 352 + 3.4f * std::cos(a),
                     z = 250 + 3.4f * std::sin(a);
         b.solid.Ink(pal::kWhite).Rod({x, ly - 0.3f, z}, {x, ly + 3, z}, 0.13f, 0.13f, 8, false);
         s.Box({x - 0.13f, ly, z - 0.13f}, {x + 0.13f, ly + 3, z + 0.13f}, Layer::Furniture);

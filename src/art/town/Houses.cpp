@@ -45,7 +45,7 @@ void Pot(Mesh& m, Vec3 p, Chance& dice) {
 }
 
 void AirConditioner(Mesh& m, Vec3 p) { // its back at z = 0
-    m.Ink(0xf0f2f0, Surface::Satin).Box(p + Vec3{-0.4f, 0, 0.05f}, p + Vec3{0.4f, 0.6f, 0.38f});
+    m.Ink(0xf0f2f0, Surface::Satin).Box(p + Vec3{-0.4f, 0, 0}, p + Vec3{0.4f, 0.6f, 0.38f});
     m.Ink(0x9aa4ac).Rod(p + Vec3{0.1f, 0.3f, 0.375f}, p + Vec3{0.1f, 0.3f, 0.392f}, 0.22f, 0.22f,
                         10);
 }
@@ -100,7 +100,7 @@ void Dwelling(Site& s, const House& h, const Look& look,
     }
     m.lod = Mesh::Near;
     m.Ink(pal::kLamp, Surface::Lamp)
-        .Ball({door + 0.85f, floor + 1.95f, 0.14f}, {0.09f, 0.13f, 0.09f}, 7, 5);
+        .Ball({door + 0.85f, floor + 1.95f, 0.08f}, {0.09f, 0.13f, 0.09f}, 7, 5);
     b.lamps.push_back({{door + 0.85f, floor + 1.95f, 0.5f}, pal::kLamp, 25, 5});
     const auto block = [&](float x, float wide) {
         s.BlockBefore(Away(origin, d.yaw, 0, x), d.yaw, wide, 0.6f, kOut);
@@ -121,19 +121,27 @@ void Dwelling(Site& s, const House& h, const Look& look,
         if (s.land.IsRoad(q.x, q.z)) break;
         room = t;
     }
-    if (room < 1.9f || h.kind != "house") return;
-    const float z = std::min(room - 0.15f, 3.2f);
+    if (room < 2.2f || h.kind != "house") return;
+    const float z = std::min(room - 0.55f, 2.8f); // the street's poles stand before it
     for (float q : {-1.f, 1.f}) {
         const float a = q < 0 ? -half - 0.2f : door + 1.0f, e = q < 0 ? door - 1.0f : half + 0.2f;
         if (e - a < 0.5f) continue;
         g.solid.Ink(pal::kPlaster).Box({a, -1.2f, z - 0.1f}, {e, 0.7f, z + 0.1f}, kNoBottom);
         g.solid.Ink(look.tiles).Box({a - 0.03f, 0.7f, z - 0.14f}, {e + 0.03f, 0.77f, z + 0.14f});
         g.solid.lod = Mesh::Near;
-        for (float x = a + 0.4f; x < e - 0.3f; x += 0.95f)
-            g.solid
-                .Ink(dice.Unit() < 0.3f ? pal::kBlossom
-                                        : Mixed(pal::kLeaf, pal::kDeepLeaf, dice.Unit()))
-                .Ball({x, 0.8f, z - 0.5f}, {0.5f, dice.Between(0.36f, 0.58f), 0.36f}, 7, 4);
+        for (float x = a + 0.4f; x < e - 0.3f; x += 0.95f) {
+            const Vec3 spot = Away(origin, d.yaw, z - 0.5f, x);
+            const float foot = s.land.Height(spot.x, spot.z) - h.ground - 0.3f;
+            g.solid.Ink(dice.Unit() < 0.3f ? pal::kBlossom
+                                           : Mixed(pal::kLeaf, pal::kDeepLeaf, dice.Unit()));
+            const float top = dice.Between(1.16f, 1.38f);
+            const auto ring = [&](float y, float wide) {
+                return FlatRing({x, y, z - 0.5f}, 0.5f * wide, 0.36f * wide);
+            };
+            const Ring bush[] = {ring(foot, 0.8f), ring(top - 0.5f, 1), ring(top - 0.13f, 0.74f),
+                                 ring(top, 0.1f)};
+            g.solid.Loft(bush, 7);
+        }
         g.solid.lod = Mesh::Both;
         const Vec3 m2 = Away({origin.x, h.ground + 0.35f, origin.z}, d.yaw, z - 0.38f, (a + e) / 2);
         s.Block(m2, {(e - a) / 2, 0.4f, 0.5f}, d.yaw, Layer::Wall);
@@ -176,7 +184,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
                 .Ball({x - 0.6f + 0.40f * float(i), f + 0.46f, 0.19f}, {0.2f, 0.13f, 0.13f}, 6, 3);
     }
     b.solid.Ink(pal::kLamp, Surface::Lamp)
-        .Ball({width / 2 - 0.5f, 2.1f, 0.15f}, {0.10f, 0.14f, 0.10f}, 7, 5);
+        .Ball({width / 2 - 0.5f, 2.1f, 0.09f}, {0.10f, 0.14f, 0.10f}, 7, 5);
     b.lamps.push_back({{0, 2.6f, 2.2f}, 0xffd49a, 55, 8});
     s.Add(s.Shell(h), b, origin, d.yaw);
     ShopGoods(s, h, dice);
@@ -193,7 +201,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
         k.solid.Ink(pal::kWhite)
             .Box({x - wide / 2 - 0.1f, 0.25f, -0.02f}, {x + wide / 2 + 0.1f, 0.45f + kHigh, 0.04f},
                  kNoBack);
-        k.solid.frame = Move({x, 0.35f, 0.05f});
+        k.solid.frame = Move({x, 0.35f, 0.045f});
         PaintMural(k.solid, wide, kHigh);
         k.solid.frame = {};
         for (const float side : {-0.33f, 0.f, 0.33f})
@@ -231,7 +239,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
             s.BlockBefore(Away(backWall, 0, 0, -width / 2 + 3.55f), 0, 1.9f, 0.6f, kOut);
             for (float x = -width / 2 + 2.95f; x < width / 2 - 2; x += 5.8f) // between the windows
                 PutSign(k.solid, dice.Pick({Sign::Posters, Sign::Drawings, Sign::Map}),
-                        {x, 1.35f, 0.03f}, 0, 0.6f);
+                        {x, 1.35f, 0.006f}, 0, 0.6f);
         }
         for (float x = -width / 2 + 2; x < width / 2 - 1.5f; x += 3.4f) {
             k.solid.Ink(pal::kWhite).Box({x - 0.8f, 3.72f, 0.06f}, {x + 0.8f, 3.88f, 0.3f});
@@ -243,7 +251,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
     s.Add(s.Shell(h), k, backWall, d.yaw + 180);
     if (avenue && !isPainted)
         s.Sign(s.Shell(h), h.id.c_str(), h.id, {mid, h.ground + 2.72f, back + 0.1f}, 0, 0.6f,
-               0.06f);
+               0.11f);
     s.Sign(s.Shell(h), h.id.c_str(), h.id,
            Away({origin.x, h.ground + y + 0.02f, origin.z}, d.yaw, 0.09f), d.yaw, 0.62f, 0.07f);
 }
@@ -273,7 +281,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
                      Surface f = Surface::Ink) { // over the entrance
         const Door& d = h.entrances[0];
         s.Sign(c, h.id.c_str(), h.id, Away({d.x, h.ground + y, d.z}, d.yaw, out), d.yaw, size,
-               0.06f, f);
+               out < 0.2f ? out + 0.01f : 0.12f, f);
     };
     Building b;
     Carpenter k(b);
@@ -283,7 +291,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         for (int i = 0; i < 3; ++i)
             k.Box({r.x1 - 0.08f, 2.95f + 0.3f * float(i), r.z0 - 0.15f},
                   {r.x1 + 0.16f, 3.25f + 0.3f * float(i), r.z1 + 0.15f}, tones[i]);
-        s.Sign(c, "konbini", h.id, {r.x1 + 0.24f, 2.9f, -23.2f}, 90, 1.05f, 0.06f, Surface::Lamp);
+        s.Sign(c, "konbini", h.id, {r.x1 + 0.24f, 2.9f, -23.2f}, 90, 1.05f, 0.09f, Surface::Lamp);
         constexpr Color bins[] = {0x5a8fd0, 0x67b558, 0xf2a33a};
         for (int i = 0; i < 3; ++i) {
             k.Box({r.x1 + 0.06f, 0, -29.6f + 0.55f * float(i)},
@@ -314,7 +322,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         else
             for (const float side : {-2.02f, 2.02f}) awning(z + side, 1.75f, 0xf59bbb);
         s.Sign(c, h.id.c_str(), h.id, {x - 0.2f, isCafe ? 2.72f : 3.0f, z}, -90,
-               isCafe ? 0.7f : 0.55f, 0.06f);
+               isCafe ? 0.7f : 0.55f, 0.21f);
         for (int i = 0; i < 4; ++i) Pot(b.solid, {x - 0.35f, 0, z + 1.5f + 0.5f * float(i)}, dice);
         s.BlockBefore({x, 0, z + 2.25f}, -90, 1.9f, 0.6f, 0.55f);
         b.lamps.push_back({{x - 1, 2.6f, z}, 0xffcf8a, 90, 8});
@@ -331,9 +339,9 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
                 .Rod({x, 2.7f, -148.6f}, {x, 6.4f, -148.6f}, 0.2f, 0.2f, 10, false);
             s.Box({x - 0.2f, 2.7f, -148.8f}, {x + 0.2f, 6.4f, -148.4f});
         }
-        s.Sign(c, "hospital", h.id, {155, 6.75f, -148.3f}, 0, 1.0f, 0.08f, Surface::Lamp);
+        s.Sign(c, "hospital", h.id, {155, 6.72f, -148.3f}, 0, 1.0f, 0.08f, Surface::Lamp);
         for (Vec3 p : {Vec3{155, 14.3f, -152.9f}}) {
-            k.Box(p + Vec3{-2.4f, 0, 0}, p + Vec3{2.4f, 4.2f, 0.3f}, pal::kWhite);
+            k.Box(p + Vec3{-2.4f, -0.3f, -0.2f}, p + Vec3{2.4f, 4.2f, 0.3f}, pal::kWhite);
             k.Box(p + Vec3{-0.5f, 0.6f, 0.3f}, p + Vec3{0.5f, 3.6f, 0.42f}, 0xe0483a,
                   Surface::Lamp);
             k.Box(p + Vec3{-1.5f, 1.6f, 0.3f}, p + Vec3{1.5f, 2.6f, 0.41f}, 0xe0483a,
@@ -348,10 +356,10 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
                 .Rod({x, 0, -2.1f}, {x, 3.1f, -2.1f}, 0.11f, 0.11f, 8, false);
             s.Box({x - 0.11f, 0, -2.21f}, {x + 0.11f, 3, -1.99f});
         }
-        s.Sign(c, "sento", h.id, {-36, 3.35f, -1.3f}, 0, 0.55f, 0.06f);
+        s.Sign(c, "sento", h.id, {-36, 3.33f, -1.9f}, 0, 0.55f, 0.06f);
         b.solid.Ink(0xc9bca8).Rod({-28, 5, -20}, {-28, 16, -20}, 0.75f, 0.55f,
                                   12); // the chimney of every bath house
-        b.solid.Ink(0xd8402e).Rod({-28, 14, -20}, {-28, 15, -20}, 0.63f, 0.6f, 12, false);
+        b.solid.Ink(0xd8402e).Rod({-28, 14, -20}, {-28, 15, -20}, 0.595f, 0.575f, 12, false);
         s.out.places.push_back({"Chimney", {-28, 16, -20}, 0, h.id});
         b.lamps.push_back({{-36, 2.6f, -2}, 0xffc98a, 120, 9});
     } else if (h.id == "repair" || h.id == "paint") {
@@ -361,9 +369,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         for (int i = 0; i < 3; ++i) { // tyres, tins of paint
             const Vec3 p{r.x1 + 0.6f, 0, h.entrances[0].z + 5.6f};
             if (h.id == "repair")
-                b.solid.Ink(0x3a3d48).Rod(p + Vec3{0, 0.22f * float(i), 0},
-                                          p + Vec3{0, 0.22f * float(i) + 0.2f, 0}, 0.32f, 0.32f,
-                                          12);
+                b.solid.Ink(0x3a3d48).Rod(p + Vec3{0, 0.2f * float(i), 0},
+                                          p + Vec3{0, 0.2f * float(i) + 0.2f, 0}, 0.32f, 0.32f, 12);
             else
                 b.solid.Ink(dice.Pick({0xe5483au, 0x3f8fe0u, 0xffc23au}))
                     .Rod(p + Vec3{0, 0, -0.35f * float(i)}, p + Vec3{0, 0.36f, -0.35f * float(i)},
@@ -377,7 +384,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         for (const float x : {343.5f, 354.5f}) { // lamps on arms light the front and the drive
             const Vec3 foot{x, 10.3f, 32}, bulb{x, 10, 29.8f};
             b.solid.Ink(0x3a3d48, Surface::Satin)
-                .Rod(foot, bulb + Vec3{0, 0.3f, 0}, 0.04f, 0.04f, 6);
+                .Rod(foot, bulb + Vec3{0, 0.34f, 0}, 0.04f, 0.04f, 6);
+            b.solid.Rod(bulb, bulb + Vec3{0, 0.34f, 0}, 0.04f, 0.04f, 6, false);
             b.solid.Ink(0xd8402e, Surface::Gloss)
                 .Rod(bulb, bulb + Vec3{0, 0.34f, 0}, 0.42f, 0.1f, 10, false);
             b.solid.Ink(pal::kLamp, Surface::Lamp).Ball(bulb, {0.26f, 0.14f, 0.26f}, 9, 4);

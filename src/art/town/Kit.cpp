@@ -44,13 +44,13 @@ Building Bench() {
         c.Box({-0.85f, 0.42f, -0.20f + 0.12f * float(i)}, {0.85f, 0.46f, -0.10f + 0.12f * float(i)},
               i % 2 ? pal::kWood : 0xd29c64);
     for (int i = 0; i < 3; ++i)
-        c.Box({-0.85f, 0.56f + 0.13f * float(i), -0.27f - 0.02f * float(i)},
-              {0.85f, 0.66f + 0.13f * float(i), -0.23f - 0.02f * float(i)},
+        c.Box({-0.85f, 0.56f + 0.13f * float(i), -0.285f - 0.012f * float(i)},
+              {0.85f, 0.66f + 0.13f * float(i), -0.245f - 0.012f * float(i)},
               i % 2 ? pal::kWood : 0xd29c64);
-    for (float x : {-0.7f, 0.7f}) {
-        c.Box({x - 0.04f, 0, -0.20f}, {x + 0.04f, 0.42f, -0.12f}, 0x4a7f78);
+    for (float x : {-0.7f, 0.7f}) { // a bar under the seat joins its back to the front leg
+        c.Box({x - 0.04f, 0, -0.337f}, {x + 0.04f, 0.95f, -0.282f}, 0x4a7f78);
+        c.Box({x - 0.035f, 0.35f, -0.3f}, {x + 0.035f, 0.42f, 0.18f}, 0x4a7f78);
         c.Box({x - 0.04f, 0, 0.16f}, {x + 0.04f, 0.42f, 0.24f}, 0x4a7f78);
-        c.Box({x - 0.04f, 0.40f, -0.337f}, {x + 0.04f, 0.95f, -0.282f}, 0x4a7f78);
     }
     return b;
 }
@@ -77,14 +77,14 @@ Building VendingMachine(uint32_t seed) {
     Carpenter c(b);
     constexpr Color tones[] = {0xe5483a, 0x3f7fd0, 0xfdfbf5, 0x3fa66a};
     Color t = tones[seed % 4];
-    b.solid.Ink(t, Surface::Gloss).RoundBox({-0.52f, 0.05f, -0.75f}, {0.52f, 1.88f, 0}, 0.04f);
+    b.solid.Ink(t, Surface::Gloss).RoundBox({-0.52f, -0.03f, -0.75f}, {0.52f, 1.88f, 0}, 0.04f);
     PutSign(b.solid, Sign::Drinks, {0, 0.78f, 0.004f}, 0, 1.02f, 0, Surface::Lamp);
     c.Box({-0.44f, 0.20f, -0.01f}, {0.20f, 0.44f, 0.015f}, 0x2c2f3a);
     c.Box({0.28f, 0.50f, -0.01f}, {0.44f, 0.72f, 0.02f}, pal::kSteel);
     constexpr unsigned back = ~unsigned(kNoBack); // its vents
-    b.solid.Ink(0xb4bcc6).Box({-0.44f, 0.14f, -0.765f}, {0.44f, 1.8f, 0}, back);
+    b.solid.Ink(0xb4bcc6).Box({-0.44f, 0.14f, -0.758f}, {0.44f, 1.8f, 0}, back);
     for (int i = 0; i < 5; ++i)
-        b.solid.Ink(0x2c2f3a).Box({-0.34f, 0.28f + 0.09f * float(i), -0.772f},
+        b.solid.Ink(0x2c2f3a).Box({-0.34f, 0.28f + 0.09f * float(i), -0.765f},
                                   {0.34f, 0.32f + 0.09f * float(i), 0}, back);
     b.lamps.push_back({{0, 1.2f, 0.6f}, 0xe8f4ff, 25, 4});
     return b;
@@ -195,7 +195,7 @@ Building Azalea(uint32_t seed) {
 Building Parasol(Color a, Color c) {
     Building b;
     Mesh& m = b.solid;
-    m.Ink(pal::kWhite).Rod({0, 0, 0}, {0, 2.95f, 0}, 0.03f, 0.03f, 6, false);
+    m.Ink(pal::kWhite).Rod({0, 0, 0}, {0, 2.99f, 0}, 0.03f, 0.03f, 6, false);
     m.Rod({0, 0, 0}, {0, 0.06f, 0}, 0.3f, 0.28f, 12);
     m.Ink(c, Surface::Satin).Rod({0, 0.7f, 0}, {0, 0.74f, 0}, 0.55f, 0.55f, 16);
     for (int i = 0; i < 8; ++i) { // eight panels, seen from above and below

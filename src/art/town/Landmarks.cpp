@@ -149,7 +149,7 @@ void SchoolFront(Site& s, const House& h) {
     // clock and name above the entrance
     k.Box({77.6f, top - 0.6f, r.z0 - 0.30f}, {86.4f, top + 2.4f, r.z0 + 0.10f}, 0xfff3dc);
     k.Box({77.4f, top + 2.4f, r.z0 - 0.42f}, {86.6f, top + 2.62f, r.z0 + 0.2f}, pal::kRoofTeal);
-    s.Clock(b.solid, {82, top + 0.05f, r.z0 - 0.31f}, 180, 2.1f);
+    s.Clock(b.solid, {82, top + 0.05f, r.z0 - 0.303f}, 180, 2.1f);
     // canopy over the steps
     k.Box({78.2f, 3.75f, r.z0 - 3.0f}, {85.8f, 4.0f, r.z0}, pal::kWhite);
     for (float x : {78.6f, 85.4f}) {
@@ -279,7 +279,7 @@ void Chapel(Site& s, const House& h) {
           Surface::Gloss);
     c.Box({m.x - 0.5f, top + 13.7f, z - 0.06f}, {m.x + 0.5f, top + 13.85f, z + 0.06f}, pal::kGold,
           Surface::Gloss);
-    b.solid.Ink(0xffc0d0).Rod({m.x, 12.0f, r.z1 + 0.02f}, {m.x, 12.0f, r.z1 + 0.08f}, 1.05f, 1.05f,
+    b.solid.Ink(0xffc0d0).Rod({m.x, 12.0f, r.z1 - 0.02f}, {m.x, 12.0f, r.z1 + 0.08f}, 1.05f, 1.05f,
                               20); // rose window
     for (int i = 0; i < 8; ++i) {
         const float a = kPi * float(i) / 4;
@@ -336,6 +336,7 @@ void Shrine(Site& s, const House& h) { // looks east
     c.Hip({0, y + 3.0f, Z + 2.05f}, 2.9f, 1.4f, 1.2f, 1.7f, 0x5a7f78, 0.6f, 0.3f, 14);
     b.solid.Add(StrawRope(5), Move({0, y + 2.66f, Z + 2.64f}));
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({0, y + 2.4f, Z + 1.2f}, {0.2f, 0.2f, 0.2f}, 9, 6);
+    b.solid.Rod({0, y + 2.5f, Z + 1.2f}, {0, y + 3.44f, Z + 1.2f}, 0.03f, 0.03f, 6, false);
     b.solid.Ink(pal::kVermilion)
         .Rod({0, y + 1.1f, Z + 1.2f}, {0, y + 2.3f, Z + 1.2f}, 0.055f, 0.05f, 6);
     for (float q : {-1.f, 1.f})
@@ -498,15 +499,16 @@ void Gate(Site& s, const House& h) {
                    i % 2 ? Color(0xf0609a) : Color(0xffe28a)};
             q.square = 0.9f;
             arch.push_back(q);
+            s.Box(q.c - Vec3{0.35f, 0.9f, 0.45f}, q.c + Vec3{0.35f, 0.9f, 0.45f});
         }
         b.solid.Loft(arch, 8, true, true);
         for (int i = -6; i <= 6; ++i)
             b.solid.Ink(0xfff0b0, Surface::Lamp)
-                .Ball({-140 + float(i) * 0.85f, 15.55f - 0.05f * float(i * i), -9.9f},
+                .Ball({-140 + float(i) * 0.85f, 15.34f - 0.037f * float(i * i), -10},
                       {0.16f, 0.16f, 0.16f}, 7, 5);
         for (float x : {-144.f, -136.f}) b.lamps.push_back({{x, 13, -7}, 0xffd6f0, 350, 18});
         s.Add(c, b, {0, 0, 0}, 0);
-        s.Sign(c, "yuenchi_gate", h.id, {-140, 13.1f, -9.35f}, 0, 1.25f, 0.08f, Surface::Lamp);
+        s.Sign(c, "yuenchi_gate", h.id, {-140, 13.1f, -9.35f}, 0, 1.25f, 0.25f, Surface::Lamp);
     } else { // the castle's gate looks east
         for (const Part& p : h.parts)
             k.Box({p.rect.x0, p.y0 - 0.5f, p.rect.z0}, {p.rect.x1, p.y1 - 2.2f, p.rect.z1},
@@ -514,7 +516,7 @@ void Gate(Site& s, const House& h) {
         k.Box({-325.4f, 31.6f, 510.86f}, {-322.6f, 34.2f, 527.14f}, pal::kWhite);
         k.Box({-325.6f, 31.4f, 510.8f}, {-322.4f, 31.7f, 527.2f}, 0x5a4030);
         b.solid.frame = Move({-324, 34.2f, 519}) * Turn(90);
-        k.Hip({0, 0, 0}, 8.4f, 1.6f, 2.4f, 6.4f, pal::kTile, 1.2f, 0.5f, 24);
+        k.Hip({0, 0, 0}, 8.1f, 1.35f, 2.4f, 6.4f, pal::kTile, 1.5f, 0.5f, 24);
         b.solid.frame = {};
         s.Add(c, b, {0, 0, 0}, 0);
         const int leaf = s.Model("Castle gate leaf", [](Building& g) {
@@ -594,7 +596,7 @@ void Tunnel(Site& s, const House& h) {
     b.solid.Ink(0x86c45c).Quad({x0 - 1.4f, top, z1 + 1}, {x1 + 1.4f, top, z1 + 1},
                                {x1 + 1.4f, top, 352.3f}, {x0 - 1.4f, top, 352.3f});
     for (float z = 356; z < 402; z += 8) {
-        b.solid.Ink(0xffc87a, Surface::Lamp).Box({7.1f, 5.46f, z}, {7.9f, 5.54f, z + 1.6f});
+        b.solid.Ink(0xffc87a, Surface::Lamp).Box({7.1f, 5.5f, z}, {7.9f, 5.6f, z + 1.6f});
         b.lamps.push_back({{7.5f, 5, z + 0.8f}, 0xffb868, 140, 11});
     }
     s.Add(s.Shell(h), b, {0, 0, 0}, 0);
@@ -616,14 +618,14 @@ void CoasterStation(Site& s, const House& h) {
     s.Box({r.x1 - 1.6f, h.ground - 0.3f, -45.3f}, {r.x1, y, -42.7f}, Layer::Ground);
     for (float x = r.x0 + 0.4f; x < r.x1; x += 5.8f)
         for (float z : {r.z0 + 0.3f, r.z1 - 0.3f}) {
-            b.solid.Ink(0xfff3d8).Rod({x, y, z}, {x, h.roof - 0.6f, z}, 0.13f, 0.13f, 8, false);
+            b.solid.Ink(0xfff3d8).Rod({x, y, z}, {x, h.roof - 0.5f, z}, 0.13f, 0.13f, 8, false);
             s.Box({x - 0.13f, y, z - 0.13f}, {x + 0.13f, h.roof - 0.6f, z + 0.13f});
         }
     k.Gable({r.Middle().x, h.roof - 0.6f, r.Middle().y}, r.Width() / 2, r.Depth() / 2, 2.2f,
             0x3f7fd0, 0.7f);
     b.lamps.push_back({{r.Middle().x, h.roof - 1.2f, r.Middle().y}, pal::kLamp, 200, 14});
     s.Add(c, b, {0, 0, 0}, 0);
-    s.Sign(c, "coaster_st", h.id, {r.x1 + 0.75f, h.roof - 0.5f, r.Middle().y}, 90, 0.8f, 0.06f,
+    s.Sign(c, "coaster_st", h.id, {r.x1 + 0.08f, h.roof - 0.5f, r.Middle().y}, 90, 0.8f, 0.09f,
            Surface::Lamp);
 }
 
@@ -659,9 +661,9 @@ void Hideout(Site& s, const House& h) { // the roof is where the second exit lea
                             {313, 525.5f},
                             {318, 516},
                             {318.5f, 507},
-                            {317, 497},
-                            {307, 493},
-                            {297, 492.5f}})
+                            {316, 499},
+                            {307, 490.6f},
+                            {297, 490.5f}})
         Plant(s, dice.Unit() < 0.4f ? "cherry" : "garden", tree.x, tree.y, dice);
 }
 

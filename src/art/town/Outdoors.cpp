@@ -56,7 +56,7 @@ void Flowers(Site& s, Rect r, int count, uint32_t seed) {
         m.Ink(dice.Pick({pal::kVermilion, pal::kBlossomDeep, pal::kGold, pal::kWhite,
                          Color(0xa07fe0), Color(0xff9ab8)}));
         m.Ball({x, y + 0.30f, z}, {0.12f, 0.10f, 0.12f}, 6, 3);
-        m.Ink(pal::kLeaf).Rod({x, y - 0.05f, z}, {x, y + 0.18f, z}, 0.13f, 0.02f, 4, false);
+        m.Ink(pal::kLeaf).Rod({x, y - 0.05f, z}, {x, y + 0.24f, z}, 0.13f, 0.02f, 4, false);
     }
     m.lod = Mesh::Both;
 }

@@ -6,17 +6,34 @@ namespace art::town {
 
 namespace {
 
-// Each layer lies before the last one, as two on one plane would flicker.
+using Outline = std::vector<Vec3>; // convex
+
+bool Overlap(const Outline& a, const Outline& b) {
+    for (const Outline* o : {&a, &b})
+        for (size_t i = 0; i < o->size(); ++i) {
+            const Vec3 edge = (*o)[(i + 1) % o->size()] - (*o)[i], across{edge.y, -edge.x, 0};
+            const auto range = [&](const Outline& points) {
+                Vec2 r{1e9f, -1e9f};
+                for (const Vec3 p : points)
+                    r = {std::min(r.x, Dot(across, p)), std::max(r.y, Dot(across, p))};
+                return r;
+            };
+            const Vec2 u = range(a), v = range(b);
+            if (u.y <= v.x || v.y <= u.x) return false;
+        }
+    return true;
+}
+
+// What lies over something else is a layer before it, as two on one plane would flicker.
 class Brush {
 public:
     Brush(Mesh& m, float wide, float high, float layer) : m_(m), size_{wide, high}, layer_(layer) {}
 
     // All measures are shares of the canvas, from its lower left corner.
     void Shape(Color color, std::initializer_list<Vec2> outline) {
-        std::vector<Vec3> points;
+        Outline points;
         for (const Vec2 p : outline) points.push_back(At(p));
-        m_.Ink(color).Fan(points);
-        z_ += layer_;
+        Lay(color, points);
     }
     void Band(Color color, float low, float high) {
         Shape(color, {{0, low}, {1, low}, {1, high}, {0, high}});
@@ -25,13 +42,12 @@ public:
     void Round(Color color, Vec2 middle, float radius, float from = 0, float to = 2,
                int sides = 10) {
         const float r = radius * size_.y;
-        std::vector<Vec3> points;
+        Outline points;
         for (int i = 0; i <= sides - (to - from == 2); ++i) {
             const float turn = kPi * (from + (to - from) * float(i) / float(sides));
             points.push_back(At(middle) + Vec3{r * std::cos(turn), r * std::sin(turn), 0});
         }
-        m_.Ink(color).Fan(points);
-        z_ += layer_;
+        Lay(color, points);
     }
     void Swallow(Vec2 at, float span, float tilt) {
         const float w = span * size_.y / size_.x, c = std::cos(tilt), s = std::sin(tilt);
@@ -45,12 +61,20 @@ public:
     }
 
 private:
-    Vec3 At(Vec2 p) const { return {(p.x - 0.5f) * size_.x, p.y * size_.y, z_}; }
+    Vec3 At(Vec2 p) const { return {(p.x - 0.5f) * size_.x, p.y * size_.y, 0}; }
+    void Lay(Color color, Outline points) {
+        float z = 0;
+        for (const Outline& below : done_)
+            if (Overlap(below, points)) z = std::max(z, below[0].z + layer_);
+        for (Vec3& p : points) p.z = z;
+        m_.Ink(color).Fan(points);
+        done_.push_back(std::move(points));
+    }
 
     Mesh& m_;
     const Vec2 size_;
     const float layer_;
-    float z_ = 0;
+    std::vector<Outline> done_;
 };
 
 void Mountain(Brush& b, Chance& dice) {

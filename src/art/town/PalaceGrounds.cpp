@@ -44,7 +44,7 @@ void Railing(Site& s) {
     bay.solid.lod = Mesh::Near;
     for (float x = -2.4f; x < 2.5f; x += 0.4f) {
         bay.solid.Ink(pal::kIron, Surface::Satin)
-            .Rod({x, 0, 0}, {x, 1.7f, 0}, 0.022f, 0.022f, 3, false);
+            .Rod({x, 0, 0}, {x, 1.8f, 0}, 0.022f, 0.022f, 3, false);
         bay.solid.Ink(pal::kGold, Surface::Gloss)
             .Rod({x, 1.7f, 0}, {x, 1.92f, 0}, 0.055f, 0, 3, false);
     }
@@ -155,6 +155,7 @@ void Fountain(Site& s) {
             .Rod({f.x, 62 + 0.5f * float(i) * 1.6f, f.y},
                  {f.x, 62.5f + 0.5f * float(i) * 1.6f, f.y}, 3.4f - 1.15f * float(i),
                  3.5f - 1.15f * float(i), 28);
+    b.solid.Ink(0xe6ddcc).Rod({f.x, 62.4f, f.y}, {f.x, 63.7f, f.y}, 0.6f, 0.6f, 12, false);
     for (int i = 0; i < 3; ++i)
         s.Open(f.x, f.y)
             .mesh[Water]
@@ -164,7 +165,7 @@ void Fountain(Site& s) {
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({f.x, 64.5f, f.y}, {0.35f, 0.6f, 0.35f}, 10, 7);
     s.Block({f.x, 62.5f, f.y}, {3.1f, 0.5f, 3.1f}, 0, Layer::Furniture);
     s.out.places.push_back({"Fountain", {f.x, 64.8f, f.y}, 0, "palace_hill"});
-    for (float z = 992; z < 1008; z += 5)
+    for (float z = 992; z < 1000; z += 5)
         for (float q : {-1.f, 1.f})
             c.Box({-8 + q * 4.2f - 0.6f, 61.9f, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
                   0x5fae56),

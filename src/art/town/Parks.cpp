@@ -41,7 +41,7 @@ void Nakayoshi(Site& s) {
         b.solid.Quad({x + 0.4f, 0.22f, z - 4.6f}, {x + 0.4f, top - 0.08f, z - 0.6f},
                      {x - 0.4f, top - 0.08f, z - 0.6f}, {x - 0.4f, 0.22f, z - 4.6f});
         for (float u : {-0.42f, 0.42f}) {
-            const Vec3 p{x + u, top + 0.12f, z - 0.6f}, q{x + u, 0.42f, z - 4.6f};
+            const Vec3 p{x + u, top + 0.04f, z - 0.6f}, q{x + u, 0.34f, z - 4.6f};
             b.solid.Ink(0xffc23a, Surface::Satin).Rod(p, q, 0.05f, 0.05f, 6);
         }
         b.solid
@@ -164,7 +164,7 @@ void ShrineGrounds(Site& s) {
     c.Box({-21.8f, y + 0.74f, -186.2f}, {-19.8f, y + 0.765f, -185.4f}, 0x7fd0ea, Surface::Gloss);
     for (float x : {-22.3f, -19.3f})
         for (float z : {-186.7f, -184.9f})
-            b.solid.Ink(pal::kDarkWood).Rod({x, y, z}, {x, y + 2.3f, z}, 0.08f, 0.08f, 6, false);
+            b.solid.Ink(pal::kDarkWood).Rod({x, y, z}, {x, y + 2.48f, z}, 0.08f, 0.08f, 6, false);
     c.Hip({-20.8f, y + 2.3f, -185.8f}, 1.6f, 1.0f, 0.9f, 0.9f, 0x5a7f78, 0.5f, 0.2f, 12);
     c.Box({-32, y + 0.9f, -183.6f}, {-26, y + 1.9f, -183.5f}, pal::kWood);
     c.Box({-32.2f, y + 2.0f, -183.9f}, {-25.8f, y + 2.1f, -183.2f}, 0x5a7f78);
@@ -174,7 +174,7 @@ void ShrineGrounds(Site& s) {
     Chance dice(8);
     for (int i = 0; i < 26; ++i) {
         const float x = -31.7f + 0.43f * float(i % 13), h = y + (i < 13 ? 1.45f : 1.0f);
-        c.Box({x, h, -183.66f}, {x + 0.3f, h + 0.22f, -183.62f},
+        c.Box({x, h, -183.66f}, {x + 0.3f, h + 0.22f, -183.6f},
               dice.Pick({0xf2d8a8u, 0xe8c48au, 0xffe6c0u}));
     }
     s.Add(s.Open(-25, -190), b, {0, 0, 0}, 0);

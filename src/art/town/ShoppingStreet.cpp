@@ -90,11 +90,11 @@ void ClothesRail(Mesh& m, Chance& dice) {
         m.Ink(pal::kSteel, Surface::Gloss).Rod(rail[i], rail[i + 1], 0.02f, 0.02f, 5);
     for (float x = -0.7f; x < 0.7f; x += 0.17f)
         m.Ink(Lighter(dice.Pick(kBright), 0.25f))
-            .Box({x, dice.Between(0.5f, 0.8f), 0.22f}, {x + 0.07f, 1.38f, 0.68f});
+            .Box({x, dice.Between(0.5f, 0.8f), 0.22f}, {x + 0.07f, 1.44f, 0.68f});
 }
 
 void ParkedBicycle(Mesh& m, Chance& dice) {
-    const Local along(m, Move({0, 0, 0.45f}) * Turn(90));
+    const Local along(m, Move({0, -0.01f, 0.45f}) * Turn(90));
     m.Add(Bicycle(dice.Pick(kBright)));
 }
 
@@ -170,8 +170,11 @@ void ShopGoods(Site& s, const House& h, Chance& dice) {
     }
     b.solid.frame = {};
     b.solid.lod = Mesh::Both;
-    for (const float x : {-3.4f, -1.9f, 1.9f, 3.4f})
+    for (const float x : {-3.4f, -1.9f, 1.9f, 3.4f}) { // from the awning
         PaperLantern(b.solid, {x, 2.2f, 0.95f}, 0.15f, goods.lantern);
+        b.solid.Ink(0x3a3d48).Box({x - 0.008f, 2.42f, 0.942f}, {x + 0.008f, 2.645f, 0.958f},
+                                  kNoTop | kNoBottom);
+    }
     s.Add(s.Shell(h), b, door, d.yaw);
 }
 
@@ -203,8 +206,7 @@ void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice) {
                 if (isLow)
                     Carpenter(b).Awning({u, y1 + 0.25f, 0.03f}, 2.4f, 0.75f, cloth, pal::kWhite);
                 m.lod = Mesh::Near;
-                m.Ink(pal::kDarkWood)
-                    .Box({u - 0.85f, y0 - 0.3f, 0.05f}, {u + 0.85f, y0 - 0.1f, 0.32f});
+                m.Ink(pal::kDarkWood).Box({u - 0.85f, y0 - 0.3f, 0}, {u + 0.85f, y0 - 0.1f, 0.32f});
                 for (int i = 0; i < 5; ++i)
                     m.Ink(i % 2 ? pal::kLeaf : Lighter(dice.Pick(kBright), 0.2f))
                         .Ball({u - 0.66f + 0.33f * float(i), y0 - 0.04f, 0.19f},
@@ -233,7 +235,7 @@ void ShoppingStreet(Site& s) {
         b.lamps.push_back({{x, 4.2f, -16}, pal::kLamp, 180, 12});
         s.Add(s.Open(x, -16), b, {0, 0, 0}, 0);
         for (float yaw : {-90.f, 90.f})
-            s.Sign(s.Open(x, -16), "mall", "", {x + (yaw > 0 ? 0.16f : -0.16f), 4.58f, -16}, yaw,
+            s.Sign(s.Open(x, -16), "mall", "", {x + (yaw > 0 ? 0.14f : -0.14f), 4.58f, -16}, yaw,
                    0.82f, 0);
     }
 }

@@ -227,6 +227,14 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
     return grown;
 }
 
+struct Placed {
+    float x, z, yaw;
+};
+constexpr Placed kVendingMachines[] = {
+    {-11.2f, -14.4f, 90}, {-11.2f, -13.2f, 90}, {58.6f, -19.3f, 0}, {108.6f, -12.6f, 180},
+    {168, -19.3f, 0},     {-8.2f, -67.2f, 180}, {77.6f, -239, 0},   {105, 119.6f, 0},
+    {-128.6f, -24, -90},  {-124, -120, -90},    {800, 1484, 0},     {-5, 246, 90}};
+
 // Keeps trees and posts off ways, houses, water, things and people's places.
 class Free {
 public:
@@ -255,6 +263,17 @@ public:
                 if (const Vec3 p = Blend(a, b, t); p.y < 20)
                     blocks_.push_back(Rect{p.x, p.z, p.x, p.z}.Grown(6));
         }
+        for (const Placed& machine : kVendingMachines) {
+            const Vec3 buyer = Away({machine.x, 0, machine.z}, machine.yaw, 0.9f);
+            blocks_.push_back(Rect{buyer.x, buyer.z, buyer.x, buyer.z}.Grown(2.2f));
+        }
+        for (const Plan::Fence& f : plan.fences)
+            for (size_t i = 0; i + 1 < f.line.size(); ++i) {
+                const Vec2 a = f.line[i], b = f.line[i + 1];
+                blocks_.push_back(Rect{std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.x, b.x),
+                                       std::max(a.y, b.y)}
+                                      .Grown(0.9f));
+            }
         blocks_.push_back({286, 12, 296, 137});
         blocks_.push_back({484, 55, 538, 65}); // the footbridge
         blocks_.push_back({-18, 253, 2, 259}); // a car's way into the shop at the tower's foot
@@ -370,16 +389,23 @@ void Meadow(Site& s, const Free& free, Rect part) {
                             px = u + far * std::cos(a), pz = v + far * std::sin(a);
                 return Vec3{px, s.land.Height(px, pz) + up, pz};
             };
+            struct Mound {
+                Vec3 foot;
+                float high, wide;
+            } mounds[3];
             for (int i = 0; i < 3; ++i) {
-                const Vec3 foot = within(i, 3, -0.01f);
-                m.Ink(kind.leaves)
-                    .Rod(foot, foot + Vec3{0, dice.Between(0.05f, 0.09f), 0},
-                         dice.Between(0.5f, 0.9f), 0.02f, 6, false);
+                const auto& [foot, high, wide] = mounds[i] = {
+                    within(i, 3, -0.01f), dice.Between(0.05f, 0.09f), dice.Between(0.5f, 0.9f)};
+                m.Ink(kind.leaves).Rod(foot, foot + Vec3{0, high, 0}, wide, 0.02f, 6, false);
             }
-            for (int i = 0; i < kind.heads; ++i)
-                m.Ink(kind.petals)
-                    .Ball(within(i, float(kind.heads), dice.Between(0.1f, 0.17f)),
-                          {0.07f, 0.045f, 0.07f}, 3, 2);
+            for (int i = 0; i < kind.heads; ++i) {
+                Vec3 at = within(i, float(kind.heads), 0);
+                for (const auto& [foot, high, wide] : mounds)
+                    if (const float out = Length(Level(at - foot)) / (0.87f * wide); out < 1)
+                        at.y = std::max(at.y, foot.y + high * (1 - out));
+                at.y += dice.Between(0.015f, 0.03f);
+                m.Ink(kind.petals).Ball(at, {0.07f, 0.045f, 0.07f}, 3, 2);
+            }
             m.lod = Mesh::Both;
         }
 }
@@ -440,9 +466,10 @@ void LampsAndPoles(Site& s) {
             const float step = lane ? 27 : mall ? 19 : r.id == "lake3" ? 55 : 29;
             for (float t = 12; t < len - 6; t += step) {
                 const float side = (n++ % 2 ? 1.f : -1.f) * (lane ? 0 : 1) + (lane ? 1.f : 0.f);
-                const float off = lane   ? r.width / 2 + 0.45f
-                                  : mall ? 3.7f
-                                         : r.width / 2 + (town ? 0.35f : 0.8f);
+                const float off = lane                ? r.width / 2 + 0.2f
+                                  : mall              ? 2.7f                // before the awnings
+                                  : r.id == "yuenchi" ? r.width / 2 + 0.25f // below a wall
+                                                      : r.width / 2 + (town ? 0.35f : 0.8f);
                 const Vec3 p = Away(a + d * (t / len), yaw, 0, side * off);
                 bool crossing = false;
                 for (const Road& o : s.plan.roads)
@@ -547,18 +574,7 @@ void LampsAndPoles(Site& s) {
                              {2.4f, -60.f, 90.f}})
         put(PostBox(), x, z, yaw, {0.25f, 0.65f, 0.25f});
     uint32_t k = 0;
-    for (auto [x, z, yaw] : {std::tuple{-12.0f + 0.8f, -14.4f, 90.f},
-                             {-11.2f, -13.2f, 90.f},
-                             {58.6f, -19.3f, 0.f},
-                             {108.6f, -12.6f, 180.f},
-                             {168.f, -19.3f, 0.f},
-                             {-8.2f, -67.2f, 180.f},
-                             {77.6f, -239.0f, 0.f},
-                             {105.f, 119.6f + 0.0f, 0.f},
-                             {-128.6f, -24.f, -90.f},
-                             {-124.f, -120.f, -90.f},
-                             {800.f, 1484.f, 0.f},
-                             {-5.f, 246.f, 90.f}}) {
+    for (const auto& [x, z, yaw] : kVendingMachines) {
         s.Stand(VendingMachine(k++), x, z, yaw); // its front is there
         s.BlockBefore(Away({x, s.land.Height(x, z), z}, yaw, -0.77f), yaw, 1.04f, 1.9f, 0.78f);
     }
@@ -605,9 +621,9 @@ void Fences(Site& s) {
                         }
                         k.lod = Mesh::Near;
                         for (float z = -half + 0.5f; z < half - 0.3f; z += dice.Between(0.7f, 2.2f))
-                            for (float q : {-0.27f, 0.27f})
+                            for (float q : {-0.2f, 0.2f})
                                 k.Ink(dice.Unit() < 0.5f ? 0xff9ab8 : 0xffffff)
-                                    .Ball({q, dice.Between(0.95f, 1.5f), z}, {0.05f, 0.08f, 0.08f},
+                                    .Ball({q, dice.Between(0.95f, 1.5f), z}, {0.12f, 0.08f, 0.08f},
                                           5, 3);
                         k.lod = Mesh::Both;
                     } else if (f.id == "castle_wall") {

@@ -49,8 +49,8 @@ Mesh Bicycle(Color frame) {
     m.Ink(kDark).Box(saddle - Vec3{0.07f, 0, 0.14f}, saddle + Vec3{0.07f, 0.06f, 0.12f});
     m.Rod(pedals - Vec3{0.14f, 0, 0}, pedals + Vec3{0.14f, 0, 0}, 0.02f, 0.02f, 4);
     for (float s : kSides) m.Rod(bar, bar + Vec3{s * 0.27f, 0.03f, -0.12f}, 0.018f, 0.022f, 5);
-    m.Ink(0xc8935c).Box({-0.16f, 0.78f, 0.42f}, {0.16f, 1, 0.7f}, kNoTop); // a basket
-    m.Ink(0x8a6440).Box({-0.14f, 0.8f, 0.44f}, {0.14f, 0.86f, 0.68f}, kNoBottom);
+    m.Ink(0xc8935c).Box({-0.16f, 0.78f, 0.37f}, {0.16f, 1, 0.7f}, kNoTop); // a basket
+    m.Ink(0x8a6440).Box({-0.14f, 0.8f, 0.39f}, {0.14f, 0.86f, 0.68f}, kNoBottom);
     return m;
 }
 

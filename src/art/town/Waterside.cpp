@@ -52,7 +52,7 @@ void Tuft(Site& s, float x, float z, Color color, Vec2 size, Chance& dice) {
     m.lod = Mesh::Near;
     for (int i = 0; i < 7; ++i) {
         const Vec3 aside{dice.Between(-0.6f, 0.6f), 0, dice.Between(-0.6f, 0.6f)};
-        const Vec3 foot = Vec3{x, s.land.Height(x, z) - 0.2f, z} + aside;
+        const Vec3 foot{x + aside.x, s.land.Height(x + aside.x, z + aside.z) - 0.2f, z + aside.z};
         const Vec3 tip = foot + aside * 0.6f + Vec3{0, size.y * dice.Between(0.65f, 1), 0};
         Spike(m.Ink(Lighter(color, dice.Between(0, 0.25f))), foot, tip, size.x);
     }
@@ -126,9 +126,9 @@ void SeaBed(Site& s) {
 
 void Beach(Site& s) {
     int huts = 0;
-    for (const float first : {-148.f, -4.f, 135.f})
+    for (const float first : {-148.f, -8.f, 135.f})
         for (int i = 0; i < 4; ++i) {
-            const float x = first + 3.3f * float(i), z = -243.6f;
+            const float x = first + 3.3f * float(i), z = -246.7f;
             Put(s, BathingHut(kPaints[huts++ % 5]), x, z, 180, {1.15f, 1.2f, 1.15f});
             s.Block({x, s.land.Height(x, z) - 0.24f, z - 0.3f}, {1.35f, 0.36f, 1.6f}, 180,
                     Layer::Steps); // its deck
@@ -187,10 +187,10 @@ void Tyre(Site& s, Vec3 at) {
 void Harbour(Site& s) {
     WaterSteps(s, {186.5f, 0, -263}, -90, s.plan.sea, -5);
     WaterSteps(s, {240, 0, -276}, 0, s.plan.sea, -5);
-    for (float x = 198; x < 240; x += 4.5f) Tyre(s, {x, -0.9f, -262.14f});
+    for (float x = 198; x < 240; x += 4.5f) Tyre(s, {x, -0.9f, -262.07f});
     for (const auto [x0, x1] : {Vec2{188, 204}, {204, 222}, {222, 238}})
         CatchFlags(s, {x0, 3.1f, -260}, {x1, 3.1f, -260});
-    Net(s, 227, -257, 0x3f8f80), Net(s, 230, -256, 0xb8604a), Net(s, 185, -254, 0x3f6fa0);
+    Net(s, 227, -252.4f, 0x3f8f80), Net(s, 229.8f, -251.9f, 0xb8604a), Net(s, 185, -254, 0x3f6fa0);
     Chance dice(9);
     for (float z = -270; z > -305; z -= 1.9f) Tetrapod(s, {246.9f + dice.Unit(), -1.8f, z}, dice);
     s.Box({246, -6, -305}, {248.4f, -1.4f, -269}, Layer::Furniture);

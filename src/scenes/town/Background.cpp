@@ -117,7 +117,7 @@ constexpr Guest kPromenade[] = {
 constexpr Guest kHarbour[] = { // the catch comes in early
     {Stands, {208.5f, 0, -243.2f}, Man, 54, "builder", 5, 13, 200, 0, NotOnSundays},
     {Stands, {207.6f, 0, -244.6f}, Man, 33, "builder", 5, 13, 40, 0, NotOnSundays},
-    {Strolls, {212, 0, -252.5f}, Man, 41, "builder", 5, 15, 90, 22, NotOnSundays},
+    {Strolls, {212, 0, -256}, Man, 41, "builder", 5, 15, 90, 22, NotOnSundays},
     {Stands, {204.6f, 0, -258}, Man, 63, "cardigan", 6, 18, 190},
     {Strolls, {205, 0, -238}, Woman, 47, "shop clerk", 6, 16, 180, 14, NotOnSundays},
     {Stands, {242.6f, 0, -270}, Man, 68, "casual", 6, 18, 270},
