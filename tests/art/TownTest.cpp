@@ -213,6 +213,40 @@ void NoGapsInBridges(const Plan& plan, const Town& t) {
         }
 }
 
+// Rooms above one cast no shadow into it, so something in the house itself must.
+void NoSunThroughCeilings(const Plan& plan, const Town& t) {
+    constexpr float kSlab = 0.6f; // metres
+    std::vector<Rect> shafts{LiftHole(plan)};
+    for (const Stairs& s : plan.stairs) shafts.push_back(StairHole(s));
+    const auto isOpen = [&](float x, float z) {
+        return std::ranges::any_of(shafts, [&](const Rect& r) { return r.Has(x, z, 0.1f); });
+    };
+    for (const Room& room : plan.rooms) {
+        Map slab;
+        for (const Cell& c : t.cells) {
+            if (c.kind != Cell::Shell || c.building != room.building) continue;
+            const auto& v = c.mesh[Solid].vertices;
+            for (const auto list : {Mesh::Near, Mesh::Both})
+                for (size_t i = 0; i + 2 < c.mesh[Solid].lists[list].size(); i += 3) {
+                    const uint32_t* corner = &c.mesh[Solid].lists[list][i];
+                    if (const Vec3 at = v[corner[0]].pos; at.y > room.y1 && at.y < room.y1 + kSlab)
+                        slab.Add(at, v[corner[1]].pos, v[corner[2]].pos);
+                }
+        }
+        const auto isBelowRoom = [&](float x, float z) {
+            return std::ranges::any_of(plan.rooms, [&](const Room& r) {
+                return r.building == room.building && r.y0 > room.y1 && r.y0 < room.y1 + kSlab &&
+                       r.rect.Has(x, z);
+            });
+        };
+        int open = 0;
+        for (float x = room.rect.x0 + 0.3f; x < room.rect.x1; x += 0.7f)
+            for (float z = room.rect.z0 + 0.3f; z < room.rect.z1; z += 0.7f)
+                open += isBelowRoom(x, z) && !isOpen(x, z) && !slab.Covers(x, z);
+        EXPECT_EQ(open, 0) << room.id;
+    }
+}
+
 struct Face {
     Vec2 p[3];
     Color color;
@@ -414,6 +448,7 @@ TEST(TownSlow, IsWhole) {
     NoHoles(plan, t);
     NoOpenEdges(plan, t);
     NoGapsInBridges(plan, t);
+    NoSunThroughCeilings(plan, t);
     NoFlicker(t);
 }
 

@@ -628,8 +628,28 @@ void Frame::AddRoom(const Space& s) {
         WallBoxes(alongX, std::min(plane, plane - in * 0.1f), std::max(plane, plane - in * 0.1f),
                   lo - 0.1f, hi + 0.1f, s.y0, s.y1);
     }
+    KeepSunOut(s);
     if (s.id == "stairwell" || look_.light == Look::Unlit) return;
     HangLamps(s, m);
+}
+
+// Rooms cast no shadow into other storeys. What sun falls down through theirs ends in the slab.
+void Frame::KeepSunOut(const Space& s) {
+    constexpr float kInSlab = 0.1f, kInWall = 0.15f;
+    const float y = s.y1 + kInSlab;
+    const auto isWithin = [&](float from, float to) { return from < y && to > y; };
+    if (std::ranges::none_of(house_.floors, [&](float f) { return isWithin(f - 1, f); })) return;
+    std::vector<Rect> slab{s.rect.Grown(kInWall)};
+    for (const auto& [shaft, heights] : shafts_)
+        if (isWithin(heights.first, heights.second)) slab = Without(slab, shaft);
+    for (const Space& other : spaces_)
+        if (isWithin(other.y0, other.y1)) slab = Without(slab, other.rect);
+    Mesh& m = site_.Shell(house_).mesh[Solid];
+    const Mesh::Lod keep = std::exchange(m.lod, Mesh::Near);
+    m.Ink(look_.ceiling);
+    for (const Rect& r : slab)
+        Face(m, {r.x0, y, r.z0}, {r.x1, y, r.z0}, {r.x1, y, r.z1}, {r.x0, y, r.z1}, {0, 1, 0});
+    m.lod = keep;
 }
 
 // Only some lamps shine; one hangs wherever light comes from, and in a wide gap two more beside it.

@@ -81,6 +81,7 @@ private:
     void LeanTo(Carpenter& carpenter, Rect r, int wall, float y);
     bool Bare() const { return house_.kind == "hideout"; } // rooms without an outside
     void AddRoom(const Space& s);
+    void KeepSunOut(const Space& s);
     void HangLamps(const Space& s, Mesh& m);
     void Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c);
     void AddWindow(const Hole& h);

@@ -33,6 +33,14 @@ void MakeSolid(Site& s, Vec3 at, float yaw, float w, float deep) {
     for (const float side : {-w, w}) block(deep / 2, side, 0.36f, {0.05f, 0.36f, deep / 2});
 }
 
+// A flat roof before a house: no view looks out of it.
+void Canopy(Building& b, Vec3 lo, Vec3 hi, Color c) {
+    Carpenter k(b);
+    k.Box(lo, hi, c);
+    const float y = (lo.y + hi.y) / 2;
+    k.Hold({lo.x, y, hi.z}, {hi.x, y, hi.z}, {hi.x, y, lo.z}, {lo.x, y, lo.z});
+}
+
 void Pot(Mesh& m, Vec3 p, Chance& dice) {
     m.Ink(0xc9704a).Rod(p, p + Vec3{0, 0.26f, 0}, 0.13f, 0.17f, 7);
     m.Ink(pal::kLeaf).Ball(p + Vec3{0, 0.40f, 0}, {0.20f, 0.18f, 0.20f}, 6, 4);
@@ -79,7 +87,7 @@ void Dwelling(Site& s, const House& h, const Look& look,
     Building b;
     Mesh& m = b.solid;
     m.lod = Mesh::Both;
-    m.Ink(look.tiles).Box({door - 0.95f, floor + 2.45f, 0}, {door + 0.95f, floor + 2.56f, 1.1f});
+    Canopy(b, {door - 0.95f, floor + 2.45f, 0}, {door + 0.95f, floor + 2.56f, 1.1f}, look.tiles);
     if (h.floors.size() > 1) {
         const float w = half * 0.42f;
         Building k;
@@ -267,7 +275,7 @@ void Flats(Site& s, const House& h,
             Balcony(k, r.Width() / 8 - 0.25f, h.floors[f], 1.15f, Lighter(look.outside, 0.5f));
             b.Add(k, Move({r.x0 + r.Width() * (float(i) + 0.5f) / 4, 0, r.z0}) * Turn(180));
         }
-    b.solid.Ink(pal::kWhite).Box({d.x, 2.6f, d.z - 1.6f}, {d.x + 1.6f, 2.76f, d.z + 1.6f});
+    Canopy(b, {d.x, 2.6f, d.z - 1.6f}, {d.x + 1.6f, 2.76f, d.z + 1.6f}, pal::kWhite);
     for (float q : {-1.4f, 1.4f})
         b.solid.Rod({d.x + 1.45f, 0, d.z + q}, {d.x + 1.45f, 2.6f, d.z + q}, 0.06f, 0.06f, 6,
                     false);
@@ -299,7 +307,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
             s.Box({r.x1 + 0.06f, 0, -29.6f + 0.55f * float(i)},
                   {r.x1 + 0.5f, 0.95f, -29.1f + 0.55f * float(i)}, Layer::Furniture);
         }
-        b.lamps.push_back({{r.x1 + 2, 3, -21}, 0xf4fbff, 300, 14});
+        for (const float z : {-26.5f, -18.f}) // so far out that the wall keeps its colours
+            b.lamps.push_back({{r.x1 + 3, 3, z}, 0xf4fbff, 120, 12});
     } else if (h.id == "sushi") {
         const float z = r.z1;
         for (float x : {97.5f, 100.5f}) {
@@ -307,7 +316,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
             k.Box({x - 0.01f, 2.3f, z + 0.44f}, {x + 0.01f, 2.5f, z + 0.46f}, 0x3a3d48);
             b.lamps.push_back({{x, 2.0f, z + 0.8f}, 0xff9a5a, 60, 7});
         }
-        k.Box({r.x0 - 0.2f, 2.5f, z}, {r.x1 + 0.2f, 2.62f, z + 1.0f}, pal::kTile);
+        Canopy(b, {r.x0 - 0.2f, 2.5f, z}, {r.x1 + 0.2f, 2.62f, z + 1.0f}, pal::kTile);
         s.Sign(c, "sushi", h.id, {99, 2.66f, z + 0.95f}, 0, 0.62f, 0.06f);
     } else if (h.id == "cafe" || h.id == "cake") {
         const float z = h.entrances[0].z, x = r.x0;
@@ -333,7 +342,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         k.Box({91.4f, 3.5f, -143.1f}, {91.6f, 4.05f, -142.8f}, pal::kSteel);
         b.lamps.push_back({{91.5f, 4.2f, -142}, 0xff7a6a, 100, 9});
     } else if (h.id == "hospital") {
-        k.Box({150, 6.35f, -153}, {160, 6.7f, -148.2f}, pal::kWhite);
+        Canopy(b, {150, 6.35f, -153}, {160, 6.7f, -148.2f}, pal::kWhite);
         for (float x : {150.5f, 159.5f}) {
             b.solid.Ink(pal::kWhite)
                 .Rod({x, 2.7f, -148.6f}, {x, 6.4f, -148.6f}, 0.2f, 0.2f, 10, false);
@@ -348,7 +357,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
                   Surface::Lamp);
         }
         s.Sign(c, "er", h.id, {188.12f, 6.0f, -165}, 90, 0.8f, 0.05f, Surface::Lamp);
-        b.lamps.push_back({{155, 6, -150}, 0xf0fbff, 350, 16});
+        for (const float x : {152.5f, 157.5f}) // halfway between the ground and the canopy
+            b.lamps.push_back({{x, 4.7f, -149.8f}, 0xf0fbff, 90, 14});
     } else if (h.id == "sento") {
         k.Hip({-36, 3.1f, -2.85f}, 2.6f, 1.1f, 1.2f, 1.4f, 0x4d5a78, 0.5f, 0.3f, 12);
         for (float x : {-38.2f, -33.8f}) {

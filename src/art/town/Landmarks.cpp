@@ -159,7 +159,7 @@ void SchoolFront(Site& s, const House& h) {
     }
     for (float x : {31.f, 52.f, 62.f, 76.f, 88.f, 104.3f, 124.6f})
         k.Box({x - 0.18f, 0, r.z0 - 0.16f}, {x + 0.18f, top, r.z0}, pal::kWhite);
-    b.lamps.push_back({{82, 3.4f, r.z0 - 1.6f}, pal::kLamp, 150, 10});
+    b.lamps.push_back({{82, 2.5f, r.z0 - 1.6f}, pal::kLamp, 90, 10});
     b.solid
         .Ink(0xffe6b8, Surface::Lamp) // over the door to the roof
         .Ball({91, top + 2.5f, well.z1 + 0.2f}, {0.16f, 0.13f, 0.12f}, 10, 6);
@@ -426,7 +426,7 @@ void Tower(Site& s, const House& h) {
     for (const float x : {-34.5f, -29.5f}) { // in the canopy
         m.Ink(pal::kLamp, Surface::Lamp)
             .Box({x - 0.9f, 3.56f, r.z0 - 1.5f}, {x + 0.9f, 3.61f, r.z0 - 1.1f}, kNoTop);
-        s.Lamp({x, 3, r.z0 - 1.3f}, pal::kLamp, 110, 11, false);
+        s.Lamp({x, 2.3f, r.z0 - 1.3f}, pal::kLamp, 50, 11, false);
     }
     s.Sign(s.Shell(h), "tower", h.id, {-32, 3.87f, r.z0 - 2.5f}, 180, 0.72f, 0.07f);
     Chance dice(21); // a garden on the roof
