@@ -514,16 +514,12 @@ void LampsAndPoles(Site& s) {
                     for (float h : {7.45f, 8.15f})
                         for (float x : {-0.8f, -0.3f, 0.3f, 0.8f}) {
                             std::vector<Vec3> wire;
-                            for (int k = 0; k <= 6; ++k) {
-                                const float u = float(k) / 6;
+                            for (int k = 0; k <= 8; ++k) {
+                                const float u = float(k) / 8;
                                 wire.push_back(Away(Blend(last, Vec3{p.x, y, p.z}, u), yaw, 0, x) +
                                                Vec3{0, h - 2.4f * u * (1 - u), 0});
                             }
-                            // With the ground, which casts no shadow: theirs would be stripes.
-                            Mesh& wires = s.Open(p.x, p.z).mesh[Ground];
-                            wires.lod = Mesh::Near;
-                            wires.Ink(0x4a4e5c).Tube(wire, 0.013f, 3);
-                            wires.lod = Mesh::Both;
+                            s.out.wires.push_back(std::move(wire));
                         }
                 m.lod = Mesh::Both;
                 last = {p.x, y, p.z};

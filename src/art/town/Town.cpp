@@ -134,6 +134,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
                           &Town::counters, &Town::places, &Town::clocks})
             Move(t.*list, s.out.*list);
         Move(t.lamps, s.out.lamps);
+        Move(t.wires, s.out.wires);
         Move(t.rooms, s.out.rooms);
         Move(t.signs, s.out.signs);
         Move(t.trees, s.out.trees);
@@ -181,6 +182,7 @@ void DropOutside(Town& t, const Rect& area) {
         return !isGround && !area.Has(c.at.x, c.at.z);
     });
     drop(t.lamps, [](const Lamp& l) { return l.at; });
+    drop(t.wires, [](const std::vector<Vec3>& wire) { return wire.back(); });
     drop(t.clocks, [](const Spot& c) { return c.at; });
     drop(t.signs, [](const SignPlace& s) { return s.at; });
     drop(t.trees, [](const Tree& tree) { return tree.at; });

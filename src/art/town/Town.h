@@ -131,6 +131,7 @@ struct Town {
     std::vector<Spot> clocks; // the height is that of the dial
     std::vector<Spot> homes;  // doorsteps; the room is the building
     std::vector<Lamp> lamps;
+    std::vector<std::vector<Vec3>> wires; // overhead, from pole to pole
     std::vector<RoomBox> rooms;
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;

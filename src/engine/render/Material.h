@@ -50,6 +50,7 @@ enum class Look : uint8_t {
     Additive, // glows over what is behind it
     Halo,     // around lamps at night; for its mesh see halo.mat
     Falling,  // rain and snow; for its mesh and its values see drops.mat
+    Wire,     // overhead; for its mesh see wire.mat
 };
 
 // What pictures go by (other values are the game's own):

@@ -50,6 +50,9 @@ constexpr uint8_t kSky[] = {
 constexpr uint8_t kWater[] = {
 #include "materials/water.inc"
 };
+constexpr uint8_t kWire[] = {
+#include "materials/wire.inc"
+};
 constexpr uint8_t kWorld[] = {
 #include "materials/world.inc"
 };
@@ -66,6 +69,7 @@ constexpr struct {
     {"simple", kSimple},     {"sky", kSky},
     {"water", kWater},       {"world", kWorld},
     {"leaves", kLeaves},     {"simpleleaves", kSimpleLeaves},
+    {"wire", kWire},
 };
 
 } // namespace

@@ -32,6 +32,7 @@ constexpr Kind kKinds[] = {
     {Look::Additive, "glow", false, false, true, false},
     {Look::Halo, "halo", true, false, false, false},
     {Look::Falling, "drops", false, false, true, false},
+    {Look::Wire, "wire", true, false, false, true},
 };
 
 const Kind& KindOf(const Material& material) {

@@ -9,6 +9,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Sprites.h"
 #include "kit/Layers.h"
 #include "kit/NavAreas.h"
 #include "kit/characters/SoftGround.h"
@@ -243,6 +244,15 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
     });
 }
 
+void AddWires(Object& parent, const std::vector<std::vector<Vec3>>& wires) {
+    constexpr Color kColor = 0x4a4e5c;
+    constexpr float kRadius = 0.013f, kAlways = 1; // metres
+    auto mesh = std::make_shared<MeshData>();
+    for (const std::vector<Vec3>& wire : wires) AddWire(*mesh, wire, kColor, kRadius);
+    AddMesh(parent.AddChild("Wires"), mesh, std::make_shared<Material>("Wire", Look::Wire),
+            kAlways);
+}
+
 void AddLamp(Object& parent, const town::Lamp& lamp) {
     parent.AddChild("Lamp", lamp.at).Add<Light>([&](Light& light) {
         light.Tint = lamp.color;
@@ -298,6 +308,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
             });
         };
     });
+    AddWires(parent, town.wires);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
     for (const town::RoomBox& room : town.rooms) {
         parts.rooms.push_back({room.lo, room.hi});
