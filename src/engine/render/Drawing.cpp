@@ -71,7 +71,7 @@ void Drawing::MoveTo(const Mat4& at) {
 }
 
 void Drawing::Bend(std::span<const Mat4> bones) {
-    math::mat4f mirrored[SkinnedMeshRenderer::kMaxBones];
+    math::mat4f mirrored[kMostBones];
     const size_t count = std::min(bones.size(), manner_.bones);
     std::transform(bones.begin(), bones.begin() + std::ptrdiff_t(count), mirrored,
                    [](const Mat4& m) { return ::Mirrored(m); });

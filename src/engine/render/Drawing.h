@@ -13,6 +13,8 @@ class Scene;
 
 class Drawing {
 public:
+    static constexpr size_t kMostBones = 255; // a vertex counts them in a byte
+
     enum class Shadows { Neither, Takes, CastsAndTakes }; // as far as its manner lets it
     struct Manner {
         Bounds box; // in its own space

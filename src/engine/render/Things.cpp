@@ -8,6 +8,7 @@ constexpr float kBendDistance = 40; // so near, unseen figures move too: their s
 constexpr float kLeastPixels = 2;   // nobody misses what is smaller, from corner to corner
 constexpr float kLeastPixelsBeyondDoors = 12; // in a room into which one only looks
 constexpr float kShadowsInRooms = 8;          // metres: up to there people have some
+constexpr float kEnsembleFrom = 12;           // metres from which figures are in one piece
 constexpr float kStorey = 20;               // metres around the eye in which rooms keep the sun out
 constexpr float kClose = 4;                 // what is so near has all its detail at once
 constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
@@ -57,7 +58,7 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
     sight.isShadowSeen = eye.shadows.MayBeSeen(thing.box);
     if (eye.isRoofed && thing.isSkinned) sight.isShadowSeen &= sight.distance < kShadowsInRooms;
     if (const Bounds* room = thing.isRoom ? &thing.box : thing.room ? &thing.room->box : nullptr)
-        sight.isShadowSeen &= IsOnStorey(*room, eye.at);
+        sight.isShadowSeen &= IsOnStorey(*room, eye.at) && (eye.isRoofed || sight.isSeen);
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
         const float least = room && !room->box.Has(at) ? kLeastPixelsBeyondDoors : kLeastPixels;
@@ -65,7 +66,7 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
                             std::min({room->nearness, eye.detail, eye.nearness})) ||
                sight.size < least * eye.pixel * DistanceTo(thing.box, at);
     };
-    sight.isHidden = (thing.block && thing.block->isShown) ||
+    sight.isHidden = (thing.block && thing.block->isShown) || gathered_.contains(&renderer) ||
                      (isHiddenFrom(eye.at) && (!eye.other || isHiddenFrom(*eye.other)));
     return sight;
 }
@@ -94,6 +95,9 @@ void Things::Advance(const Visibility& world, const Eye& eye) {
         sight.isShadowSeen = eye.shadows.MayBeSeen(cell.box);
         Follow(cell, sight, eye.isPatient);
     }
+    gathered_.clear();
+    for (const uint32_t slot : singles_)
+        if (things_[slot].isSkinned) Gather(things_[slot], eye);
     for (const uint32_t slot : singles_) {
         Thing& thing = things_[slot];
         Follow(thing, SightOf(thing, eye), eye.isPatient);
@@ -180,6 +184,21 @@ template <class T> void Things::Follow(T& drawn, const Likeness::Sight& sight, b
                        }});
 }
 
+// Its parts are drawn one by one until the whole is ready.
+void Things::Gather(Thing& body, const Eye& eye) {
+    std::unique_ptr<Ensemble>& ensemble = body.ensemble;
+    Likeness::Sight sight = SightOf(body, eye);
+    const bool isAfar =
+        sight.isSeen && sight.distance > kEnsembleFrom && sight.distance <= sight.reach;
+    if (!isAfar || (ensemble && !ensemble->IsAsBefore())) ensemble.reset();
+    if (isAfar && !ensemble) ensemble = Ensemble::Of(*body.renderer);
+    if (!ensemble || !ensemble->IsWorthIt()) return;
+    sight.isSeen = false; // there is no hurry
+    Follow(*ensemble, sight, eye.isPatient);
+    if (ensemble->likeness.Whole())
+        for (const Ensemble::Part& part : ensemble->Parts()) gathered_.insert(part.renderer.Get());
+}
+
 // One that is larger than a frame's share has a frame to itself.
 void Things::GrantWishes() {
     std::ranges::sort(wishes_, {}, &Wish::distance);
@@ -195,6 +214,8 @@ void Things::GrantWishes() {
 }
 
 void Things::Bend(Thing& thing, Vec3 eye) {
+    if (thing.ensemble) thing.ensemble->Bend();
+    if (gathered_.contains(thing.renderer)) return;
     Drawing* const drawing = thing.likeness.Whole();
     if (!drawing || (!thing.isSkinned && !thing.shaper)) return;
     const MeshRenderer& renderer = *thing.renderer;
@@ -232,4 +253,14 @@ std::unique_ptr<Drawing> Things::Draw(const Merged::Cell& cell, Detail detail) {
                                      Drawing::Manner{.box = cell.box,
                                                      .castsShadow = cell.key.castsShadow,
                                                      .receivesShadow = cell.key.receivesShadow});
+}
+
+std::unique_ptr<Drawing> Things::Draw(const Ensemble& ensemble, Detail) {
+    const MeshRenderer& body = *ensemble.Parts().front().renderer;
+    return std::make_unique<Drawing>(engine_, scene_, shapes_.Make(ensemble.Mesh(), true),
+                                     paints_.Of(body.SharedMaterial()),
+                                     Drawing::Manner{.box = body.LocalBounds(),
+                                                     .castsShadow = body.CastsShadow,
+                                                     .receivesShadow = body.ReceivesShadow,
+                                                     .bones = ensemble.Bones()});
 }

@@ -2,6 +2,7 @@
 // nobody misses yet goes to the graphics card a little each frame, the nearest first.
 #pragma once
 
+#include "engine/render/Ensemble.h"
 #include "engine/render/Merged.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/Rooms.h"
@@ -9,6 +10,7 @@
 
 #include <array>
 #include <functional>
+#include <unordered_set>
 
 class Things {
 public:
@@ -18,7 +20,7 @@ public:
         std::array<float, 32> distance{}; // how far each layer is seen; 0: any
         float detail = 1e9f;
         float nearness = 1e9f; // up to there near triangles are drawn, if they are at all
-        float pixel = 0;                   // how large one is a metre away
+        float pixel = 0;       // how large one is a metre away
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
         ShadowFall shadows;
         bool isRoofed = false;  // it is in a room
@@ -41,9 +43,10 @@ private:
         uint32_t over = 0;
         bool isSkinned = false, isRoom = false;
 
-        Merged::Cell* cell = nullptr; // drawn there, with others,
-        Likeness likeness;            // or alone
-        std::vector<float> weights;   // blend shapes as drawn
+        Merged::Cell* cell = nullptr;       // drawn there, with others,
+        Likeness likeness;                  // or alone
+        std::vector<float> weights;         // blend shapes as drawn
+        std::unique_ptr<Ensemble> ensemble; // of a body, some way off
         Bounds box;
         int layer = 0;
         const Rooms::Room* room = nullptr; // in which it is
@@ -60,10 +63,12 @@ private:
     void Begin(uint32_t slot, const MeshRenderer& renderer);
     Likeness::Sight SightOf(const Thing& thing, const Eye& eye) const;
     template <class T> void Follow(T& drawn, const Likeness::Sight& sight, bool isPatient);
+    void Gather(Thing& body, const Eye& eye);
     void GrantWishes();
     void Bend(Thing& thing, Vec3 eye);
     std::unique_ptr<Drawing> Draw(Thing& thing, Detail detail);
     std::unique_ptr<Drawing> Draw(const Merged::Cell& cell, Detail detail);
+    std::unique_ptr<Drawing> Draw(const Ensemble& ensemble, Detail detail);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
@@ -72,10 +77,11 @@ private:
     Merged merged_;
     Rooms rooms_;
     Panorama panorama_;
-    std::vector<Thing> things_;      // by slot
-    std::vector<uint32_t> versions_; // by slot
-    std::vector<uint32_t> singles_;  // slots that are not merged
-    std::vector<Wish> wishes_;       // of this frame
-    size_t handedOver_ = 0;          // triangles, in this frame
-    bool isIdle_ = false;            // nothing was wished for in the last one
+    std::vector<Thing> things_;                        // by slot
+    std::vector<uint32_t> versions_;                   // by slot
+    std::vector<uint32_t> singles_;                    // slots that are not merged
+    std::unordered_set<const MeshRenderer*> gathered_; // drawn as parts of ensembles
+    std::vector<Wish> wishes_;                         // of this frame
+    size_t handedOver_ = 0;                            // triangles, in this frame
+    bool isIdle_ = false;                              // nothing was wished for in the last one
 };

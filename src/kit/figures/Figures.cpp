@@ -18,7 +18,7 @@ namespace {
 using MeshRef = std::shared_ptr<const MeshData>;
 using MaterialRef = std::shared_ptr<Material>;
 
-constexpr float kSimpleFrom = 35; // metres from which nobody sees buttons
+constexpr float kSimpleFrom = 12; // metres from which nobody counts corners
 
 // One mesh for near and far views.
 MeshRef Joined(const art::Mesh& near, const art::Mesh& far, const Mat4& place = {}) {
@@ -127,7 +127,7 @@ public:
 
 private:
     static art::Person Far(art::Person person) {
-        person.detail = 0;
+        person.detail = 1;
         return person;
     }
     art::Dyes Open(const art::Wardrobe& wardrobe) {

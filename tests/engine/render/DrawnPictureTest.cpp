@@ -1,6 +1,7 @@
 // What is to be seen on real pictures, drawn on a display without a screen.
 #include "HiddenDisplay.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -231,6 +232,53 @@ TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     for (const auto& [color, seen] : {std::pair{Vec4{0, 0, 1, 1}, "rb"}, {{0, 1, 0, 1}, "rg"}}) {
         dye->Set("_Color", color);
         EXPECT_EQ(colours(), seen);
+    }
+}
+
+// Some way off the two are drawn as one.
+TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
+    const auto cloth = std::make_shared<Material>("cloth"), dye = std::make_shared<Material>("dye");
+    cloth->dyes[0] = dye;
+    const auto black = Box({0.5f, 1, 0.5f}, 0x000000);
+    for (Vertex& vertex : black->vertices) vertex.uv = {1, 0};
+    Object& figure = game.world.Add("figure");
+    Object &body = figure.AddChild("body"), &head = figure.AddChild("head", {0, 2, 0});
+    auto& clothes = body.Add<SkinnedMeshRenderer>([&](SkinnedMeshRenderer& r) {
+        r.Bones = {figure};
+        r.BindInverse = {Mat4{}};
+        r.SetMesh(black);
+        r.SetMaterial(cloth);
+    });
+    figure.Add<Animator>([&](Animator& animator) { animator.Body = clothes; });
+    Object& hat = head.AddChild("hat");
+    hat.Add<MeshRenderer>([&](MeshRenderer& r) {
+        r.SetMesh(Box({0.5f, 0.5f, 0.5f}, 0x00ff00));
+        r.SetMaterial(paint);
+    });
+    for (const float z : {4.f, 20.f}) {
+        const Vec3 front{0, 0, z - 0.5f};
+        const auto colours = [&] { // of clothes, head, and beside the head
+            Draw();
+            std::string seen;
+            for (const Vec3 at : {Vec3{0, 0, 0}, {0, 2, 0}, {1.5f, 2, 0}}) {
+                const std::array<int, 3> rgb = At(front + at);
+                const auto most = std::ranges::max_element(rgb);
+                seen +=
+                    *most > 2 * *std::ranges::min_element(rgb) ? "rgb"[most - rgb.begin()] : '-';
+            }
+            return seen;
+        };
+        figure.SetPosition({0, 0, z});
+        dye->Set("_Color", Vec4{1, 0, 0, 1});
+        EXPECT_EQ(colours(), "rg-") << z;
+        dye->Set("_Color", Vec4{0, 0, 1, 1});
+        head.SetLocalPosition({1.5f, 2, 0});
+        EXPECT_EQ(colours(), "b-g") << z;
+        hat.SetActive(false);
+        EXPECT_EQ(colours(), "b--") << z;
+        hat.SetActive(true);
+        head.SetLocalPosition({0, 2, 0});
+        EXPECT_EQ(colours(), "bg-") << z;
     }
 }
 
