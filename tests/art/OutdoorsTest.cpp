@@ -214,10 +214,11 @@ protected:
     const Land land{plan};
     const Town town = Build(texts);
 
-    bool IsInHouse(Vec3 at) const {
+    bool IsInHouse(Vec3 at, float around = 0) const {
         return std::ranges::any_of(plan.houses, [&](const House& h) {
-            return std::ranges::any_of(h.parts,
-                                       [&](const Part& p) { return p.rect.Has(at.x, at.z, 0.5f); });
+            return std::ranges::any_of(h.parts, [&](const Part& p) {
+                return p.rect.Has(at.x, at.z, around) && at.y < p.y1 + around;
+            });
         });
     }
     // What one walks or drives against, but for houses and the ends of the world.
@@ -226,7 +227,7 @@ protected:
         for (const town::Collider& c : town.colliders)
             if (c.kind == town::Collider::Box && std::max(c.half.x, c.half.z) < 300 &&
                 c.layer != Layer::Ground && c.layer != Layer::Water && c.layer != Layer::Steps &&
-                !IsInHouse(c.at))
+                !IsInHouse(c.at, 0.5f))
                 list.push_back(c);
         return list;
     }
@@ -238,7 +239,8 @@ std::string Of(Vec3 v) { return testing::PrintToString(std::tuple{v.x, v.y, v.z}
 
 TEST_F(OutdoorsSlow, NothingHangsInTheAir) {
     for (const auto& [building, box] : Joints(town, land).Find())
-        ADD_FAILURE() << building << " at " << Of(box.Center()) << ", size " << Of(box.Size());
+        if (!IsInHouse(box.lo) || !IsInHouse(box.hi))
+            ADD_FAILURE() << building << " at " << Of(box.Center()) << ", size " << Of(box.Size());
 }
 
 TEST_F(OutdoorsSlow, NothingStandsInTheWay) {

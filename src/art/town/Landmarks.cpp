@@ -334,7 +334,7 @@ void Shrine(Site& s, const House& h) { // looks east
         s.Block(p, {0.16f, 1.5f, 0.16f}, 0, Layer::Wall);
     }
     c.Hip({0, y + 3.0f, Z + 2.05f}, 2.9f, 1.4f, 1.2f, 1.7f, 0x5a7f78, 0.6f, 0.3f, 14);
-    b.solid.Add(StrawRope(5), Move({0, y + 2.66f, Z + 2.64f}));
+    b.solid.Add(StrawRope(5), b.solid.frame * Move({0, y + 2.66f, Z + 2.64f}));
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({0, y + 2.4f, Z + 1.2f}, {0.2f, 0.2f, 0.2f}, 9, 6);
     b.solid.Rod({0, y + 2.5f, Z + 1.2f}, {0, y + 3.44f, Z + 1.2f}, 0.03f, 0.03f, 6, false);
     b.solid.Ink(pal::kVermilion)
