@@ -16,10 +16,13 @@ Without options the game opens its window.
   --at "Mon 08:30"        jumps to the next such moment
   --seed N                chance runs as in every run with this number
   --headless              plays without a window, as fast as it can
+  --picture FILE.png      the same, and saves a picture at the end (needs a display; Xvfb will do)
+
+With one of these two:
+
   --run TIME              how long to live, by the town's clock: 1d, 90m, 30s
   --report bells          tells who is in class, eight minutes after each bell
   --fights                the player picks a fight every hour, from nine to nine
-  --picture FILE.png      saves a picture at the end (needs a display; Xvfb will do)
   --look X,Y,Z,YAW,PITCH  from there; metres and degrees, positive pitch looks down
 )";
 
@@ -47,7 +50,10 @@ struct Option {
     const char* name;
     bool takesValue;
     std::function<void(Options&, const std::string&)> read;
+    bool isForNoWindow = false;
 };
+
+constexpr bool kForNoWindow = true;
 
 const Option kOptions[] = {
     {"--headless", false, [](Options& o, const std::string&) { o.headless = true; }},
@@ -66,21 +72,25 @@ const Option kOptions[] = {
          const auto seconds = ReadDuration(v);
          if (!seconds) throw WrongOption("--run needs a time such as 1d, 90m or 30s");
          o.run = *seconds;
-     }},
+     },
+     kForNoWindow},
     {"--report", true,
      [](Options& o, const std::string& v) {
          if (v != "bells") throw WrongOption("there is no report on " + v);
          o.report = v;
-     }},
-    {"--fights", false, [](Options& o, const std::string&) { o.fights = true; }},
+     },
+     kForNoWindow},
+    {"--fights", false, [](Options& o, const std::string&) { o.fights = true; }, kForNoWindow},
     {"--picture", true, [](Options& o, const std::string& v) { o.picture = v; }},
-    {"--look", true, [](Options& o, const std::string& v) { o.look = ReadView("--look", v); }},
+    {"--look", true, [](Options& o, const std::string& v) { o.look = ReadView("--look", v); },
+     kForNoWindow},
 };
 
 } // namespace
 
 Options ReadOptions(int count, const char* const* words) {
     Options options;
+    const char* forNoWindow = nullptr;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         const Option* known = nullptr;
@@ -89,6 +99,9 @@ Options ReadOptions(int count, const char* const* words) {
         if (!known) throw WrongOption("there is no option " + word);
         if (known->takesValue && i + 1 == count) throw WrongOption(word + " needs a value");
         known->read(options, known->takesValue ? words[++i] : "");
+        if (known->isForNoWindow) forNoWindow = known->name;
     }
+    if (forNoWindow && !options.headless && options.picture.empty())
+        throw WrongOption(std::string(forNoWindow) + " needs --headless or --picture");
     return options;
 }

@@ -32,6 +32,15 @@ TEST(Options, RefusesNonsense) {
                                               {"--look", "a,2,3,4,5"},
                                               {"--seed", "-1"},
                                               {"--look", "nan,2,3,4,5"}};
+    for (auto words : cases) {
+        words.insert(words.begin(), "--headless");
+        EXPECT_THROW(Read(words), WrongOption) << words[1];
+    }
+}
+
+TEST(Options, RefusesInAWindowWhatItWouldNotDo) {
+    const std::vector<const char*> cases[] = {
+        {"--run", "1d"}, {"--report", "bells"}, {"--fights"}, {"--look", "1,2,3,4,5"}};
     for (const auto& words : cases) EXPECT_THROW(Read(words), WrongOption) << words[0];
 }
 
