@@ -488,13 +488,14 @@ void HouseJobs(const World& w, std::vector<Job>& jobs) {
                 f.colors["momo_store"] = {0xcfd29a, 0xf6ead2},
                 f.colors["momo_boss"] = {0x8a3448, 0xf2d8a4};
             if (h.id == "school") {
-                f.colors["sadou"] = {0xcfd29a, 0xf2e6cc};
+                for (const char* r : {"sadou", "syodou"}) f.colors[r] = {0xcfd29a, 0xf2e6cc};
                 for (const char* r : {"toilets_1_1", "toilets_2_1", "toilets_1_2", "toilets_2_2",
                                       "toilets_1_3", "toilets_2_3"})
                     f.colors[r] = {0xd4e6ea, 0xeef8fa};
                 f.colors["hoken"] = {0xdce9e0, 0xf4fbf6};
                 f.colors["genkan"] = {0xc9bfb0, 0xfdf6e6};
             }
+            if (h.id == "sushi") f.colors["sushi_side"] = {0xcfd29a, 0xfdf6e6};
             if (h.id == "sento") f.colors["sento_hall"] = {0xd9b080, 0xfaeedb};
             if (h.id == "keep") f.colors["keep_5"] = {0xcfd29a, 0xf4e0b0};
             if (h.id == "yakuza")
