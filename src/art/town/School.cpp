@@ -228,8 +228,9 @@ void LessonRoom(In& in) {
                 in.m.Ink(pal::kSteel, Surface::Gloss)
                     .Rod(in.At(x - 0.3f, z, kBench), in.At(x - 0.3f, z, kBench + 0.25f), 0.018f,
                          0.018f, 6);
-                if (kitchen)
-                    in.Prop("Obj/KitchenNabe", x, z + 1.1f, 0, true, kBench);
+                if (kitchen) // cold until there is a lesson
+                    in.m.Add(in.s.cupboard.Get("Obj/KitchenNabe").solid,
+                             Move(in.At(x, z + 1.1f, kBench)));
                 else
                     in.m.Ink(in.dice.Pick({0x7fd0eau, 0xf07a9au, 0x9adf7au}))
                         .Rod(in.At(x, z + 1, kBench), in.At(x, z + 1, kBench + 0.18f), 0.07f,
