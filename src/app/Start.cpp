@@ -26,7 +26,7 @@ std::string LettersOfTexts() {
     const std::string texts = ReadData("texts.tsv");
     std::string letters = RareLettersIn(texts + ReadData("cast.tsv") + ReadData("lines.tsv") +
                                         ReadData("lessons.tsv") + ReadData("manners.tsv"));
-    const Table table(texts);
+    const Table table("texts.tsv", texts);
     for (const Table::Row& row : table.Rows())
         if (row.Text("key") == "title.name") letters += row.Text("Japanese");
     return letters;

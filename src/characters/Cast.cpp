@@ -5,62 +5,92 @@
 #include "characters/CharacterStatus.h"
 #include "characters/KindNames.h"
 #include "conversation/ChatEvent.h"
-#include "engine/Data.h"
-#include "engine/Table.h"
+#include "creator/CharaLook.h"
 #include "math/Kinds.h"
+#include "math/Words.h"
+#include "npc/school/StudentManager.h"
 
 #include <algorithm>
+#include <cctype>
 #include <stdexcept>
 
 namespace {
 
 using Row = Table::Row;
 
+constexpr int kNobody = CharacterRecord::kNobody, kLastNumber = 999;
+
 template <class E, size_t N>
-E Named(const std::string_view (&names)[N], const std::string& name, E otherwise) {
+void Read(const Row& row, const char* column, const std::string_view (&names)[N], E& kind) {
     static_assert(N == CountOf<E>());
-    const auto found = std::ranges::find(names, name);
-    return found == std::end(names) ? otherwise : E(found - names);
+    if (const auto place = row.OneOf(column, names)) kind = E(*place);
 }
 
-// "2-1" is 21.
-int ClassRoom(const std::string& name) {
-    return name.size() == 3 ? (name[0] - '0') * 10 + name[2] - '0' : 0;
-}
-
-CharacterRecord RecordOf(const Row& row) {
+CharacterRecord RecordOf(const Row& row, int id) {
+    constexpr std::string_view sexes[] = {"m", "f"};
+    constexpr float most = 999;
     CharacterRecord r;
-    r.ID = row.Number<int>("id", CharacterRecord::kNobody);
-    r.Sex = row.Text("sex") == "f";
-    r.Age = row.Number<int>("age", r.Age);
-    r.Stature = row.Number<float>("height", r.Stature);
+    r.ID = id;
+    r.Sex = int(row.OneOf("sex", sexes).value_or(0));
+    r.Age = row.Number("age", r.Age, 0, 999);
+    r.Stature = row.Number("height", r.Stature, 10.f, most);
     r.Name = row.Text("name_en");
-    r.HP = r.HPMax = row.Number<int>("hp", r.HPMax);
-    r.ArmStrength = row.Number<float>("arm", r.ArmStrength);
-    r.LegStrength = row.Number<float>("leg", r.LegStrength);
-    r.Intelligence = row.Number<float>("intelligence", r.Intelligence);
-    r.Money = row.Number<int>("money", r.Money);
+    r.HP = r.HPMax = row.Number("hp", r.HPMax, 1, 9999);
+    r.ArmStrength = row.Number("arm", r.ArmStrength, -most, most);
+    r.LegStrength = row.Number("leg", r.LegStrength, -most, most);
+    r.Intelligence = row.Number("intelligence", r.Intelligence, -most, most);
+    r.Money = row.Number("money", r.Money, 0, CharacterRecord::kMostMoney);
     r.WantEat = row.Text("favourite_food");
-    r.isPersonality = Named(kPersonalities, row.Text("personality"), r.isPersonality);
-    r.JoinedClub = Named(kClubs, row.Text("club"), r.JoinedClub);
-    r.ClassRoom = ClassRoom(row.Text("class"));
+    Read(row, "personality", kPersonalities, r.isPersonality);
+    Read(row, "club", kClubs, r.JoinedClub);
+    r.ClassRoom = std::max(StudentManager::GetClassroomFromID(id), 0);
     return r;
+}
+
+// Of whoever can be played.
+std::string PlayedSlot(int id) {
+    const auto chara = PlayedNumber(id);
+    return chara ? "ChangeCharacter[" + std::to_string(*chara) + "]" : "";
+}
+
+// The number says where pupils and the played belong, whatever the cells say. Returns their slot.
+std::string CheckPlace(const Row& row, int id) {
+    const std::string room =
+        StudentManager::GetClassroomStringFromClassNum(StudentManager::GetClassroomFromID(id));
+    const auto place = StudentManager::PlaceOf(id);
+    const std::string seat = place ? std::to_string(place->seat) : "";
+    std::string slot = PlayedSlot(id);
+    if (place && slot.empty()) slot = "Students" + Replaced(room, "-", "_") + "[" + seat + "]";
+    if (slot.empty()) slot = row.Text("slot");
+    for (const auto& [column, its] : {std::pair{"class", room}, {"seat", seat}, {"slot", slot}})
+        if (row.Text(column) != its)
+            row.Tell(column, "disagrees with the id, which " +
+                                 (its.empty() ? "is no pupil's" : "says " + its));
+    return slot;
 }
 
 // Cells that are empty leave what chance has given.
 void SetColor(const Row& row, const char* column, Color& color) {
     const std::string& text = row.Text(column);
-    if (!text.empty()) color = Color(std::stoul(text, nullptr, 16));
+    if (text.empty()) return;
+    const bool isColor = text.size() == 6 && std::ranges::all_of(text, [](unsigned char digit) {
+                             return std::isxdigit(digit);
+                         });
+    if (isColor)
+        color = Color(std::stoul(text, nullptr, 16));
+    else
+        row.Tell(column, "is no colour");
 }
 
 constexpr int kGrown = 20, kFullBeard = 2;
 
 art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
                     const art::Wardrobe& wardrobe) {
-    const std::string& outfit = row.Text("outfit");
+    const auto outfit = [&](const std::string& key) { return wardrobe.FindOutfit(key); };
+    const auto hair = [&](const std::string& key) { return wardrobe.FindHair(key); };
     art::Person p = art::Somebody(wardrobe, number, who.Sex == 1, float(who.Age),
-                                  outfit.empty() ? "hoodie" : outfit);
-    if (!row.Text("hair").empty()) p.hair = row.Text("hair");
+                                  row.Find("outfit", outfit) ? row.Text("outfit") : "hoodie");
+    if (row.Find("hair", hair)) p.hair = row.Text("hair");
     // Else he is taken for a woman.
     if (!p.female && who.Age >= kGrown && p.hair == "long") p.beard = kFullBeard;
     SetColor(row, "hair_colour", p.hairColor);
@@ -68,11 +98,10 @@ art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
     SetColor(row, "skin", p.skin);
     if (const auto* worn = wardrobe.FindOutfit(p.outfit))
         SetColor(row, "colour", p.dyes.at(size_t(worn->own - 1)));
-    p.build = row.Number<float>("build", p.build);
-    p.height = row.Number<float>("height", p.height * 100) / 100;
-    const bool hasGlasses = row.Text("glasses") == "1";
-    if (!row.Text("glasses").empty() && hasGlasses != !p.glasses.empty())
-        p.glasses = hasGlasses ? "Glasses/Megane_Maru" : "";
+    p.build = row.Number("build", p.build, -1.f, 2.f);
+    p.height = row.Number("height", p.height * 100, 10.f, 999.f) / 100;
+    const bool hasGlasses = row.Number<int>("glasses", !p.glasses.empty(), 0, 1);
+    if (hasGlasses != !p.glasses.empty()) p.glasses = hasGlasses ? "Glasses/Megane_Maru" : "";
     return p;
 }
 
@@ -83,8 +112,34 @@ constexpr std::pair<std::string_view, bool CharacterStatus::*> kFlags[] = {
     {"LoadStatusOnInstantiate", &CharacterStatus::LoadStatusOnInstantiate},
 };
 
+// What others ask for.
+constexpr std::string_view kOtherFlags[] = {
+    "AI_SpeedUpTrigger", "ChatLongSetting", "MorningGreeting", "ShopMember",
+    "TalkAreaTrigger",   "enemy",           "isIsya"};
+
+std::string ReadFlags(const Row& row) {
+    const auto isKnown = [](const std::string& word) {
+        return std::ranges::count(kOtherFlags, word) ||
+               std::ranges::count(kFlags, word, [](auto& flag) { return flag.first; });
+    };
+    for (std::string word : row.Words("flags")) {
+        if (word.ends_with(',')) word.pop_back();
+        row.Find("flags", isKnown, word);
+    }
+    return row.Text("flags");
+}
+
+constexpr std::string_view kNews = "str_Info";
 constexpr std::pair<std::string_view, std::string ChatEvent::*> kLines[] = {
     {"str_Thankyou", &ChatEvent::str_Thankyou}, {"TalkOther", &ChatEvent::TalkOther}};
+
+std::string ReadLineField(const Row& row) {
+    row.Find("line_field", [](const std::string& name) {
+        return name == kNews ||
+               std::ranges::count(kLines, name, [](auto& one) { return one.first; });
+    });
+    return row.Text("line_field");
+}
 
 constexpr const char* kLastWords[] = {"うぐっ…", "もうダメ…", "ばたんきゅー…", "覚えてろよ…",
                                       "あーれー…"};
@@ -106,7 +161,7 @@ void CastMember::Describe(ChatEvent& voice) const {
     voice.str_Die.insert(voice.str_Die.end(), std::begin(kLastWords), std::end(kLastWords));
     for (const auto& [name, field] : kLines)
         if (name == ownLine) voice.*field = line;
-    if (ownLine == "str_Info") {
+    if (ownLine == kNews) {
         voice.str_Info = {line};
         voice.TalkOther = "情報";
     }
@@ -117,30 +172,63 @@ void CastMember::Describe(ChatEvent& voice) const {
         record.ClassRoom > 0 || objectName.find("Sensei") != std::string::npos;
 }
 
-Cast::Cast(const art::Wardrobe& wardrobe) {
-    const Table table(ReadData("cast.tsv"));
-    for (const Row& row : table.Rows()) {
-        const CharacterRecord record = RecordOf(row);
-        members_.push_back(
-            {.objectName = row.Text("object_name"),
-             .record = record,
-             .flags = row.Text("flags"),
-             .greeting = row.Text("greeting_ja"),
-             .ownLine = row.Text("line_field"),
-             .line = row.Text("line_ja"),
-             .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe),
-             .manner = row.Text("manner"),
-             .weapon = row.Text("toy weapon"),
-             .slot = row.Text("slot"),
-             .home = row.Text("home"),
-             .post = row.Text("post"),
-             .day = row.Text("timetable"),
-             .hiddenFrom = row.Number<int>("hidden_from", CastMember::kAlwaysThere)});
+Cast::Cast(const art::Wardrobe& wardrobe) : table_(ReadTable("cast.tsv")) {
+    uint32_t number = 0;
+    for (const Row& row : table_.Rows()) {
+        ++number;
+        const std::string& name = row.Text("object_name");
+        if (name.empty() && row.Text("slot").empty()) continue; // keeps a number free
+        const bool isTaken = std::ranges::count(members_, name, &CastMember::objectName);
+        if (!row.IsFilled("object_name") || !row.IsNew("object_name", isTaken)) continue;
+        const CharacterRecord record = RecordOf(row, NumberFor(row));
+        members_.push_back({.objectName = name,
+                            .record = record,
+                            .flags = ReadFlags(row),
+                            .greeting = row.Text("greeting_ja"),
+                            .ownLine = ReadLineField(row),
+                            .line = row.Text("line_ja"),
+                            .looks = LooksOf(row, record, number, wardrobe),
+                            .manner = row.Text("manner"),
+                            .weapon = row.Text("toy weapon"),
+                            .slot = SlotFor(row, record.ID),
+                            .home = row.Text("home"),
+                            .post = row.Text("post"),
+                            .day = row.Text("timetable"),
+                            .hiddenFrom = row.Number("hidden_from", CastMember::kAlwaysThere, 0,
+                                                     CastMember::kAlwaysThere),
+                            .row = &row});
     }
 }
 
+// The town can't do without those who can be played: their slot says who they are, too.
+int Cast::NumberFor(const Row& row) const {
+    const int id = row.Number("id", kNobody, 1, kLastNumber);
+    for (const int played : kPlayedIDs)
+        if (id != played && row.Text("slot") == PlayedSlot(played)) {
+            row.Tell("id", "disagrees with the slot, which says " + std::to_string(played));
+            return played;
+        }
+    const auto isPlayed = [&](const Row& other) { return other.Text("slot") == PlayedSlot(id); };
+    const bool isOthers =
+        PlayedNumber(id) && !isPlayed(row) && std::ranges::any_of(table_.Rows(), isPlayed);
+    return row.IsNew("id", isOthers || Find(id)) ? id : kNobody;
+}
+
+// Whoever has lost their number or their place to somebody stays away.
+std::string Cast::SlotFor(const Row& row, int id) const {
+    if (id == kNobody && !row.Text("id").empty()) return "";
+    const std::string slot = CheckPlace(row, id);
+    const bool isTaken =
+        slot.ends_with(']') && std::ranges::count(members_, slot, &CastMember::slot);
+    return row.IsFilled("slot") && row.IsNew("slot", isTaken) ? slot : "";
+}
+
+const CastMember* Cast::Find(int id) const {
+    const auto found = std::ranges::find(members_, id, [](auto& who) { return who.record.ID; });
+    return id == kNobody || found == members_.end() ? nullptr : &*found;
+}
+
 const CastMember& Cast::At(int id) const {
-    for (const CastMember& member : members_)
-        if (member.record.ID == id) return member;
-    throw std::out_of_range("nobody has the number " + std::to_string(id));
+    if (const CastMember* who = Find(id)) return *who;
+    throw std::out_of_range("cast.tsv: nobody has the id " + std::to_string(id));
 }

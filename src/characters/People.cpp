@@ -73,6 +73,7 @@
 namespace {
 
 constexpr const char *kLooks = "People/", *kWhole = "Cast/";
+constexpr const char* kStandIn = "stand-in"; // for whom the cast lacks, or has no body
 
 void BuildPerson(Object& root, Figures& figures, const art::Person& looks) {
     figures.Build(root, looks);
@@ -97,8 +98,9 @@ std::string NameIn(const std::string& path) { return path.substr(path.rfind('/')
 Object& AddCopy(Object& to, const char* kind, const std::string& path, Vec3 at, float yaw) {
     Game& game = Game::Instance();
     const std::string name = NameIn(path);
-    // Without a body the place is taken all the same; why there is none has been told.
-    const Object* original = game.resources.Find(kind + name);
+    const Object* original = game.resources.Find(kind + name); // or why there is none is told
+    if (!original && game.resources.Knows(kind + std::string(kStandIn)))
+        original = game.resources.Find(kind + std::string(kStandIn));
     Object& made = original ? game.world.Copy(*original, {.parent = &to}) : to.AddChild(name);
     made.name = name;
     made.SetLocalPose(at, Turned({0, yaw, 0}));
@@ -203,6 +205,13 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
 void RegisterPeople(Resources& resources, Figures& figures, const Cast& cast,
                     std::shared_ptr<const ItemTypes> items) {
     figures.Register(resources, "People/ragdoll", {});
+    const CastMember& first = cast.All().front();
+    resources.Register(std::string(kLooks) + kStandIn,
+                       [&](Object& root) { resources.Build(kLooks + first.objectName, root); });
+    RegisterCharacter(resources, kStandIn, [&, items](Object& root) {
+        BuildCharacter(root, figures.wardrobe, first, items);
+        root.Get<CharacterStatus>()->ID = CharacterRecord::kNobody;
+    });
     for (const CastMember& who : cast.All()) {
         RegisterLooks(resources, figures, who);
         RegisterCharacter(resources, who.objectName, [&figures, &who, items](Object& root) {

@@ -1,6 +1,5 @@
 #include "conversation/Manners.h"
 
-#include "engine/Data.h"
 #include "engine/Table.h"
 #include "math/Words.h"
 
@@ -12,7 +11,7 @@ constexpr const char* kEnds[] = {"。", "！", "？", "…", "♪"};
 } // namespace
 
 Manners::Manners() {
-    const Table table(ReadData("manners.tsv"));
+    const Table table = ReadTable("manners.tsv");
     for (const Table::Row& row : table.Rows()) {
         const std::string &plain = row.Text("plain"), &own = row.Text("own");
         const bool isEnding = plain.ends_with(kEnds[0]);

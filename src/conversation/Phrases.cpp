@@ -12,7 +12,6 @@
 #include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
-#include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/physics/Physics.h"
@@ -256,7 +255,7 @@ std::string OwnWordOf(Who who) {
 } // namespace
 
 void Phrases::Created() {
-    const Table lines(ReadData("lines.tsv"));
+    const Table lines = ReadTable("lines.tsv");
     for (const Table::Row& line : lines.Rows()) {
         const std::string& occasion = line.Text("occasion");
         Row row{.key = line.Text("Japanese")};

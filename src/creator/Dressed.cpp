@@ -3,7 +3,6 @@
 #include "characters/Cast.h"
 #include "characters/clothes/Cloth.h"
 #include "creator/CharaLook.h"
-#include "engine/Data.h"
 #include "engine/Table.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "persistence/texts/Localize.h"
@@ -28,25 +27,38 @@ int SexOf(int chara) { return kKinds[size_t(chara)].sex == "f"; }
 
 using Offers = std::array<std::array<std::vector<LookOffer>, std::size(kParts)>, kPeople>;
 
+void ReadThing(const Table::Row& row, Offers& all) {
+    constexpr int kNone = -2, kMost = 999;
+    constexpr std::string_view sexes[] = {"m", "f"};
+    const auto part = row.OneOf("part", kParts);
+    const int number = row.Number("number", kNone, -1, kMost);
+    const auto sex = row.OneOf("for", sexes);
+    if (!part || number == kNone) return;
+    for (size_t chara = 0; chara < kPeople; ++chara) {
+        if (!row.Text("for").empty() && (!sex || sexes[*sex] != kKinds[chara].sex)) continue;
+        std::vector<LookOffer>& offers = all[chara][*part];
+        if (row.IsNew("number", std::ranges::count(offers, number, &LookOffer::number)))
+            offers.push_back({number, row.Text("key"), row.Text("name")});
+    }
+}
+
+void ReadCloth(const Table::Row& row, Offers& all) {
+    const auto isWorn = [](const std::string& who) {
+        return std::ranges::count(kKinds, who, &Kind::clothes) > 0;
+    };
+    const auto cloth = row.Find("cloth", ClothNamed);
+    if (!row.Find("for", isWorn) || !cloth) return;
+    for (size_t chara = 0; chara < kPeople; ++chara)
+        if (row.Text("for") == kKinds[chara].clothes)
+            all[chara][size_t(Part::Cloth)].push_back(
+                {int(*cloth), OutfitOf(*cloth, SexOf(int(chara))), row.Text("name")});
+}
+
 Offers ReadOffers() {
     Offers all;
-    const Table things(ReadData("looks.tsv")), clothes(ReadData("changing-room.tsv"));
-    for (size_t chara = 0; chara < kPeople; ++chara) {
-        for (const Table::Row& row : things.Rows()) {
-            const std::string& who = row.Text("for");
-            if (!who.empty() && who != kKinds[chara].sex) continue;
-            const auto part = std::ranges::find(kParts, row.Text("part")) - std::begin(kParts);
-            all[chara]
-                .at(size_t(part))
-                .push_back({row.Number<int>("number"), row.Text("key"), row.Text("name")});
-        }
-        for (const Table::Row& row : clothes.Rows()) {
-            if (row.Text("for") != kKinds[chara].clothes) continue;
-            const Cloth cloth = ClothNamed(row.Text("cloth")).value();
-            all[chara][size_t(Part::Cloth)].push_back(
-                {int(cloth), OutfitOf(cloth, SexOf(int(chara))), row.Text("name")});
-        }
-    }
+    const Table things = ReadTable("looks.tsv"), clothes = ReadTable("changing-room.tsv");
+    for (const Table::Row& row : things.Rows()) ReadThing(row, all);
+    for (const Table::Row& row : clothes.Rows()) ReadCloth(row, all);
     return all;
 }
 
@@ -75,7 +87,7 @@ constexpr std::pair<Cloth, const char*> kAbilities[] = {
     {Cloth::Keikan, "make.Setumei_PistolUp"},       {Cloth::Alice, "make.Setumei_ChangeSize"},
     {Cloth::Alice, "make.Setumei_Alice"},           {Cloth::Mechanic, "make.Setumei_RepairCar"}};
 
-void DressHead(const CharaLook& look, int chara, art::Person& p) {
+void DressHead(const art::Wardrobe& wardrobe, const CharaLook& look, int chara, art::Person& p) {
     const struct {
         Part part;
         std::string art::Person::*worn;
@@ -85,7 +97,8 @@ void DressHead(const CharaLook& look, int chara, art::Person& p) {
                   {Part::HairAcce, &art::Person::accessory, look.AcceColor}};
     for (size_t i = 0; i < std::size(things); ++i) {
         const auto& [part, worn, color] = things[i];
-        if (const std::string* key = KeyOf(part, look, chara)) p.*worn = *key, p.wornDyes[i] = 0;
+        const std::string* key = KeyOf(part, look, chara);
+        if (key && (key->empty() || wardrobe.FindWorn(*key))) p.*worn = *key, p.wornDyes[i] = 0;
         if (!CanWear(part, look)) (p.*worn).clear();
         if (color != kOwn) p.wornDyes[i] = Chosen(color);
     }
@@ -144,15 +157,17 @@ art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int ch
     for (const size_t slot : {0, 1})
         if (look.ClothColor(slot) != kOwn) p.dyes[slot] = Chosen(look.ClothColor(slot));
     p.pattern = look.Pattern();
-    if (const std::string* hair = KeyOf(Part::Hair, look, chara)) p.hair = *hair;
+    const std::string* hair = KeyOf(Part::Hair, look, chara);
+    if (hair && wardrobe.FindHair(*hair)) p.hair = *hair;
     if (look.HairColor != kOwn) p.hairColor = Chosen(look.HairColor);
-    if (const std::string* face = KeyOf(Part::Face, look, chara)) {
+    const std::string* face = KeyOf(Part::Face, look, chara);
+    if (const art::FaceLook* chosen = face ? wardrobe.FindFace(*face) : nullptr) {
         const Color eye = p.face.eye;
-        p.face = *wardrobe.FindFace(*face);
+        p.face = *chosen;
         p.face.eye = eye;
     }
     p.face.eye = art::EyeColor(p.face.eye, look.EyeColorNum);
     p.face.browColor = art::Darker(p.hairColor, 0.2f);
-    DressHead(look, chara, p);
+    DressHead(wardrobe, look, chara, p);
     return p;
 }

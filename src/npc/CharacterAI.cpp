@@ -18,13 +18,12 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/Seats.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
 constexpr double kWakesFrom = At(7);
 constexpr int kWakesWithin = 300; // seconds
-
-constexpr int kLastPupil = 96, kClass = 16;
 
 } // namespace
 
@@ -47,9 +46,9 @@ void CharacterAI::Created() {
     if (const auto* bag = object->GetBelow<Kaban>(Among::All)) KabanTrm = bag->object;
     if (m_CharacterStatus && m_CharacterStatus->MySeat) m_MySeat = m_CharacterStatus->MySeat;
     const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
-    if (id > 0 && id <= kLastPupil) {
-        idSpeed = (id - 1) % kClass;
-        Speed += 0.01f * float(id / ((id - 1) / kClass + 1));
+    if (const auto place = StudentManager::PlaceOf(id)) {
+        idSpeed = int(place->seat);
+        Speed += 0.01f * float(id / int(place->schoolClass + 1));
     }
     if (std::exchange(LoopControl, false)) CharaView(true); // the copy of somebody far away
     passesAll_ = false;

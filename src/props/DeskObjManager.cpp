@@ -88,7 +88,7 @@ void PutBeforePlayer(Object& prop, Type type, Object& propsParent) {
 } // namespace
 
 DeskObjManager::DeskObjManager()
-    : poses_(std::make_shared<PropPoses>(Table(ReadData("props-held.tsv")))) {}
+    : poses_(std::make_shared<PropPoses>(ReadTable("props-held.tsv"))) {}
 
 Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Object* mobj,
                                Object* mchara, bool NoItem, bool CoverON) {

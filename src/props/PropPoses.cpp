@@ -3,8 +3,7 @@
 #include "engine/Table.h"
 #include "props/DeskObjManager.h"
 
-#include <sstream>
-#include <stdexcept>
+#include <algorithm>
 
 namespace {
 
@@ -15,47 +14,40 @@ constexpr std::pair<std::string_view, Part> kParts[] = {
     {"shoulder", Part::Shoulder},    {"seat", Part::Seat},
 };
 
-Part PartNamed(const std::string& name) {
-    for (const auto& [word, part] : kParts)
-        if (word == name) return part;
-    throw std::runtime_error("props are held by no \"" + name + '"');
+const Part* PartNamed(const std::string& name) {
+    const auto found = std::ranges::find(kParts, name, [](auto& part) { return part.first; });
+    return found == std::end(kParts) ? nullptr : &found->second;
 }
 
-std::vector<PropType> TypesNamed(const std::string& names) {
+std::vector<PropType> ReadTypes(const Table::Row& row) {
     std::vector<PropType> types;
-    std::istringstream words(names);
-    for (std::string word; words >> word;) {
-        const auto type = PropNamed(word);
-        if (!type) throw std::runtime_error("there is no prop \"" + word + '"');
-        types.push_back(*type);
-    }
+    for (const std::string& word : row.Words("props"))
+        if (const auto type = row.Find("props", PropNamed, word)) types.push_back(*type);
     return types;
 }
 
-std::optional<Vec3> ReadVec3(const std::string& text) {
-    if (text.empty()) return {};
-    std::istringstream words(text);
-    std::string x, y, z;
-    words >> x >> y >> z;
-    const auto a = ReadNumber<float>(x), b = ReadNumber<float>(y), c = ReadNumber<float>(z);
-    if (a && y.empty()) return Vec3{*a};
-    if (!a || !b || !c) throw std::runtime_error("\"" + text + "\" is no place, turn or size");
-    return Vec3{*a, *b, *c};
+std::optional<Vec3> ReadVec3(const Table::Row& row, const char* column) {
+    const std::vector<std::string> words = row.Words(column);
+    std::vector<float> numbers;
+    for (const std::string& word : words)
+        if (const auto number = ReadNumber<float>(word)) numbers.push_back(*number);
+    const bool isWhole = numbers.size() == words.size();
+    if (isWhole && words.size() == 1) return Vec3{numbers[0]};
+    if (isWhole && words.size() == 3) return Vec3{numbers[0], numbers[1], numbers[2]};
+    if (!words.empty()) row.Tell(column, "is neither 1 nor 3 numbers");
+    return {};
 }
 
 } // namespace
 
 PropPoses::PropPoses(const Table& table) {
-    for (const Table::Row& row : table.Rows()) try {
-            rows_.push_back({.types = TypesNamed(row.Text("props")),
-                             .part = PartNamed(row.Text("held by")),
-                             .at = ReadVec3(row.Text("at")),
-                             .turn = ReadVec3(row.Text("turn")),
-                             .size = ReadVec3(row.Text("size"))});
-        } catch (const std::runtime_error& fault) {
-            throw std::runtime_error("props-held.tsv line " + std::to_string(row.Line()) + ": " +
-                                     fault.what());
-        }
+    for (const Table::Row& row : table.Rows())
+        if (const Part* part = row.IsFilled("held by") ? row.Find("held by", PartNamed) : nullptr)
+            rows_.push_back({.types = ReadTypes(row),
+                             .part = *part,
+                             .at = ReadVec3(row, "at"),
+                             .turn = ReadVec3(row, "turn"),
+                             .size = ReadVec3(row, "size")});
 }
 
 std::optional<PropPose> PropPoses::Find(PropType type, Part part) const {

@@ -19,7 +19,7 @@ struct PropPose {
 
 class PropPoses {
 public:
-    explicit PropPoses(const Table& table); // throws when a row is wrong, naming it
+    explicit PropPoses(const Table& table);
     std::optional<PropPose> Find(PropType type, Holder::Part part) const;
 
 private:

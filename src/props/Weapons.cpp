@@ -7,8 +7,8 @@
 #include "props/weapons/Templates.h"
 
 std::shared_ptr<const ItemTypes> LoadItemTypes() {
-    return std::make_shared<ItemTypes>(Table(ReadData("items.tsv")),
-                                       std::make_shared<Surfaces>(Table(ReadData("surfaces.tsv"))));
+    return std::make_shared<ItemTypes>(ReadTable("items.tsv"),
+                                       std::make_shared<Surfaces>(ReadTable("surfaces.tsv")));
 }
 
 void RegisterWeapons(Resources& resources, Models& models,

@@ -30,7 +30,7 @@ TEST(Letters, EveryTextAndEveryNameCanBeDrawn) {
         {"manners.tsv", {"own"}},
         {"cast.tsv", {"name_en", "name_ja", "greeting_en", "greeting_ja", "line_en", "line_ja"}}};
     for (const auto& [file, columns] : kShown) {
-        const Table table(ReadData(file));
+        const Table table = ReadTable(file);
         for (const Table::Row& row : table.Rows())
             for (const char* column : columns)
                 EXPECT_TRUE(CanBeDrawn(row.Text(column))) << row.Text(column);

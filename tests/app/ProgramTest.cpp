@@ -1,4 +1,5 @@
 // Starts the program itself: what it says and answers when something is amiss.
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -80,15 +81,24 @@ TEST(Program, WithoutAWindowKeepsSavesOnlyWhereItIsTold) {
     fs::remove_all(home);
 }
 
-// Puts a line of nonsense into the middle of a file.
-int Damage(const fs::path& file) {
+std::vector<std::string> ReadLines(const fs::path& file) {
     std::ifstream in(file);
     std::vector<std::string> lines;
     for (std::string line; std::getline(in, line);) lines.push_back(line);
-    const size_t middle = lines.size() / 2;
-    lines.insert(lines.begin() + long(middle), "?? -1 }");
+    return lines;
+}
+
+void WriteLines(const fs::path& file, const std::vector<std::string>& lines) {
     std::ofstream out(file);
     for (const std::string& line : lines) out << line << '\n';
+}
+
+// Puts a line of nonsense into the middle of a file.
+int Damage(const fs::path& file) {
+    std::vector<std::string> lines = ReadLines(file);
+    const size_t middle = lines.size() / 2;
+    lines.insert(lines.begin() + long(middle), "?? -1 }");
+    WriteLines(file, lines);
     return int(middle) + 1;
 }
 
@@ -113,12 +123,127 @@ TEST(Program, DamagedDataAreToldWithFileAndLine) {
     fs::remove_all(data);
 }
 
+using Cells = std::vector<std::string>;
+
+Cells CellsOf(const std::string& line) {
+    std::istringstream rest(line + '\t');
+    Cells cells;
+    for (std::string cell; std::getline(rest, cell, '\t');) cells.push_back(cell);
+    return cells;
+}
+
+struct WrongCell {
+    const char *file, *row; // has this cell; empty: the first one
+    const char *column, *text;
+};
+
+// Returns where the game is to find it.
+std::string Write(const fs::path& data, const WrongCell& wrong) {
+    std::vector<std::string> lines = ReadLines(data / wrong.file);
+    const Cells columns = CellsOf(lines[0]);
+    const auto column = size_t(std::ranges::find(columns, wrong.column) - columns.begin());
+    const auto row = std::find_if(lines.begin() + 1, lines.end(), [&](const std::string& line) {
+        return !*wrong.row || std::ranges::count(CellsOf(line), wrong.row);
+    });
+    Cells cells = CellsOf(*row);
+    cells.resize(columns.size());
+    cells.at(column) = wrong.text;
+    row->clear();
+    for (const std::string& cell : cells) *row += cell + '\t';
+    row->pop_back();
+    WriteLines(data / wrong.file, lines);
+    return std::string(wrong.file) + " line " + std::to_string(row - lines.begin() + 1) + ", " +
+           wrong.column + ": ";
+}
+
+// At least a name and a number of each table that has them. None leads to a further fault.
+constexpr WrongCell kWrongCells[] = {
+    {"cast.tsv", "", "sex", "girl"},
+    {"cast.tsv", "", "age", "old"},
+    {"cast.tsv", "", "club", "Bok"},
+    {"cast.tsv", "", "personality", "Otonasi"},
+    {"cast.tsv", "", "home", "apart_9"},
+    {"cast.tsv", "", "money", "15o0"},
+    {"cast.tsv", "", "hp", "0"},
+    {"cast.tsv", "", "outfit", "blazer gril"},
+    {"cast.tsv", "", "colour", "red"},
+    {"cast.tsv", "", "hair", "brads"},
+    {"cast.tsv", "", "height", "nan"},
+    {"cast.tsv", "", "flags", "MorningGreting"},
+    {"cast.tsv", "", "toy weapon", "Katna"},
+    {"cast.tsv", "", "manner", "ruogh"},
+    {"cast.tsv", "MobGirl_03", "id", "3x"},
+    {"cast.tsv", "MobBoy_04", "id", "2"},
+    {"cast.tsv", "MobGirl_05", "class", "1-2"},
+    {"cast.tsv", "MobGirl_05", "seat", "6"},
+    {"cast.tsv", "MobGirl_05", "slot", "Students1_1[9]"},
+    {"cast.tsv", "tamakiItokoBody(Player", "id", "9"},
+    {"cast.tsv", "MobMan_Pan_147", "slot", "Clreks[1]"},
+    {"cast.tsv", "MobGirl_Kusuri_146", "slot", "Clerks[3]"},
+    {"cast.tsv", "MobMan_Cafe_142", "post", "Clerks[99]"},
+    {"cast.tsv", "MobMan_Sushi_143", "timetable", "Cook_alway_N"},
+    {"cast.tsv", "MobMan_Sushi_143", "line_field", "str_Thankyuo"},
+    {"changing-room.tsv", "", "cloth", "SeihukuZ"},
+    {"changing-room.tsv", "Gym", "for", "men"},
+    {"changing-room.tsv", "Smock", "name", "スモッグ"},
+    {"goods.tsv", "", "value", "13O"},
+    {"goods.tsv", "", "type", "Eta"},
+    {"goods.tsv", "", "prop", "Onigri"},
+    {"goods.tsv", "", "name", "Onigri"},
+    {"items.tsv", "WaterPistol", "ammunition", "Watr"},
+    {"items.tsv", "Ball", "kind", "primry"},
+    {"items.tsv", "Shotgun", "clip", "two"},
+    {"items.tsv", "Shotgun", "thing", "Item/Shotgnu"},
+    {"keys.tsv", "", "control", "DD"},
+    {"keys.tsv", "Mouse X", "scale", "O.1"},
+    {"lessons.tsv", "", "part", "Kokgo.begin"},
+    {"lessons.tsv", "", "day", "6"},
+    {"lessons.tsv", "", "hour", "noon"},
+    {"lines.tsv", "", "who", "Kuria"},
+    {"looks.tsv", "", "part", "Hiar"},
+    {"looks.tsv", "", "number", "O"},
+    {"looks.tsv", "", "key", "CharaMakeBoy/HairBoy"},
+    {"manners.tsv", "", "manner", "yuong"},
+    {"pickups.tsv", "gate", "money", "3oo"},
+    {"pickups.tsv", "gate", "x", "left"},
+    {"pickups.tsv", "lunch", "item", "Onigri"},
+    {"pickups.tsv", "street", "id", "gate"},
+    {"props-held.tsv", "", "props", "Umbrela"},
+    {"props-held.tsv", "", "at", ".067 -.o28 -.028"},
+    {"props-held.tsv", "FryingPan", "held by", "left foot"},
+    {"shops.tsv", "", "offer", "VegetableJuice FruitJiuce"},
+    {"shops.tsv", "", "keeper", "999"},
+    {"shops.tsv", "", "width", "wide"},
+    {"shops.tsv", "shop.hotel", "tables", "hotel_inn"},
+    {"shops.tsv", "shop.eel", "counter", "Clerk[7]"},
+    {"states.tsv", "", "layer", "whole bdy"},
+    {"states.tsv", "sowhat", "clip", "so-waht"},
+    {"surfaces.tsv", "", "hitter", "WaterPistl"},
+    {"surfaces.tsv", "", "dust", "Effect/Spalsh"},
+    {"surfaces.tsv", "", "sound", "Dripp"},
+    {"texts.tsv", "", "table", "wrod"},
+};
+
+TEST(Program, WrongCellsAreToldAndTheTownPlaysOn) {
+    const fs::path data = OwnFolder();
+    fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
+    std::vector<std::string> places;
+    for (const WrongCell& wrong : kWrongCells) places.push_back(Write(data, wrong));
+    const Answer answer =
+        Start("TSUBAME_DATA=" + data.string(), "--headless --run 1h --scene velmaren");
+    fs::remove_all(data);
+    for (const std::string& place : places)
+        EXPECT_NE(answer.said.find("error: " + place), std::string::npos) << place;
+    EXPECT_NE(answer.said.find(" " + std::to_string(places.size()) + " errors"), std::string::npos)
+        << answer.said;
+}
+
 TEST(Program, WhatTheTownCannotBeBuiltFromIsTold) {
     const fs::path data = OwnFolder();
     const struct {
         const char *file, *after, *insert, *says;
     } cases[] = {{"town/town.json", "\"bounds\": [", "1e39, ", "town.json line 3: 1e39"},
-                 {"people/outfits.txt", "\nbronze", "d", "the wardrobe has no \"bronze\""}};
+                 {"people/outfits.txt", "\nhoodie", "s", "the wardrobe has no \"hoodie\""}};
     for (const auto& one : cases) {
         fs::remove_all(data);
         fs::copy(SOURCE "/data", data, fs::copy_options::recursive);

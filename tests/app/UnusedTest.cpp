@@ -97,7 +97,7 @@ TEST(Unused, EveryPointAndVolumeOfThePlanIsAskedFor) {
 
 TEST(Unused, EveryTextIsAskedFor) {
     const Asked asked = AllAsked();
-    const Table texts(ReadData("texts.tsv"));
+    const Table texts = ReadTable("texts.tsv");
     for (const Table::Row& row : texts.Rows())
         EXPECT_TRUE(IsAskedFor(row.Text("key"), asked)) << row.Text("key");
 }

@@ -34,7 +34,7 @@ std::set<std::string> PathsIn(const std::filesystem::path& file) {
 // The words of a column.
 std::vector<std::string> NamesIn(const char* table, const char* column) {
     std::vector<std::string> names;
-    const Table all(ReadData(table));
+    const Table all = ReadTable(table);
     for (const Table::Row& row : all.Rows()) {
         std::istringstream words(row.Text(column));
         for (std::string word; words >> word;) names.push_back(word);
@@ -78,7 +78,7 @@ TEST(ResourcesOfTheGame, AreThereForEverythingThatIsWorn) {
     const auto expect = [&](const std::string& outfit, const std::string& where) {
         EXPECT_TRUE(content.figures.wardrobe.FindOutfit(outfit)) << outfit << " in " << where;
     };
-    const Table offers(ReadData("changing-room.tsv")), cast(ReadData("cast.tsv"));
+    const Table offers = ReadTable("changing-room.tsv"), cast = ReadTable("cast.tsv");
     for (const Table::Row& row : offers.Rows()) {
         const std::string &whose = row.Text("for"), &cloth = row.Text("cloth");
         ASSERT_TRUE(ClothNamed(cloth)) << cloth;

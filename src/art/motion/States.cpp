@@ -29,7 +29,7 @@ std::vector<State> ReadStates(const std::string& file) {
     for (int number = 2; std::getline(in, line); ++number) {
         if (std::count(line.begin(), line.end(), '\t') != 7)
             throw std::runtime_error(file + ':' + std::to_string(number) + ": not eight columns");
-        State s;
+        State s{.line = number};
         std::istringstream cells(line);
         for (std::string* cell :
              {&s.name, &s.layer, &s.kind, &s.clip, &s.length, &s.events, &s.speed, &s.with})

@@ -7,7 +7,6 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
-#include "engine/Data.h"
 #include "engine/Table.h"
 #include "engine/ui/Lists.h"
 #include "npc/CharacterAI.h"
@@ -30,9 +29,10 @@ std::string ClothesFor(const CharacterStatus& who) {
 const std::vector<ChangeClothCanvasManager::Offer>& ChangeClothCanvasManager::Offers() {
     static const std::vector<Offer> offers = [] {
         std::vector<Offer> all;
-        const Table table(ReadData("changing-room.tsv"));
+        const Table table = ReadTable("changing-room.tsv");
         for (const Table::Row& row : table.Rows())
-            all.push_back({row.Text("for"), row.Text("cloth"), row.Text("name")});
+            if (row.Find("cloth", ClothNamed))
+                all.push_back({row.Text("for"), row.Text("cloth"), row.Text("name")});
         return all;
     }();
     return offers;

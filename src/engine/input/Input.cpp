@@ -1,13 +1,12 @@
 #include "engine/input/Input.h"
 
 #include "engine/Log.h"
+#include "engine/Table.h"
 #include "engine/input/ControlNames.h"
-#include "math/Numbers.h"
 
 #include <algorithm>
 #include <cmath>
 #include <fstream>
-#include <sstream>
 #include <utility>
 
 namespace {
@@ -128,22 +127,18 @@ std::string Input::KeyFor(std::string_view button, bool onGamepad) const {
 void Input::LoadBindings(const std::filesystem::path& file) {
     std::ifstream in(file);
     if (!in) return LogError(file.string() + ": cannot be read, so no key does anything");
+    const Table table(file.filename(), {std::istreambuf_iterator<char>(in), {}});
     for (auto& [name, action] : actions_) action.bindings.clear();
-    std::string line;
-    std::getline(in, line); // the names of the columns
-    for (int number = 2; std::getline(in, line); ++number) {
-        std::istringstream row(line);
-        std::string name, control, scale;
-        std::getline(std::getline(std::getline(row, name, '\t'), control, '\t'), scale);
-        Binding binding{.control = control, .isRate = scale.ends_with("/s")};
+    for (const Table::Row& row : table.Rows()) {
+        const bool isControl = row.IsFilled("control") && row.Find("control", IsControl);
+        std::string scale = row.Text("scale");
+        Binding binding{.control = row.Text("control"), .isRate = scale.ends_with("/s")};
         if (binding.isRate) scale.resize(scale.size() - 2);
         const auto factor = scale.empty() ? binding.scale : ReadNumber<float>(scale);
-        if (name.empty() || !IsControl(control) || !factor) {
-            LogError(file.string() + ":" + std::to_string(number) + ": no binding: " + line);
-            continue;
-        }
-        binding.scale = *factor;
-        Known(name).bindings.push_back(binding);
+        if (!factor) row.Tell("scale", "is no number");
+        if (!row.IsFilled("name") || !isControl) continue;
+        binding.scale = factor.value_or(binding.scale);
+        Known(row.Text("name")).bindings.push_back(binding);
     }
 }
 

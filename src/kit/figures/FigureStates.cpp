@@ -10,6 +10,14 @@ namespace {
 
 using ClipRef = std::shared_ptr<const art::Clip>;
 
+constexpr std::string_view kOfOthers[] = {"animal", "own"}; // what is no figure
+
+void TellUnknown(const art::State& row, const char* column, const std::string& name) {
+    const std::string fault = "states.tsv line " + std::to_string(row.line) + ", " + column +
+                              ": there is no \"" + name + '"';
+    LogErrorOnce(fault, fault);
+}
+
 class FigureClip : public ArtClip {
 public:
     FigureClip(ClipRef clip, float headSize, bool isDifference)
@@ -91,12 +99,11 @@ std::shared_ptr<const AnimationStates> FigureStates::Make(float headSize) const 
     }
     for (const art::State& row : rows_) {
         const AnimationLayer* layer = LayerNamed(row.layer);
-        if (!layer) continue;
         const art::Clip* clip = clips_->Find(row.clip);
-        if (!clip) {
-            LogWarningOnce("clip " + row.clip, "no clip \"" + row.clip + "\" for " + row.name);
-            continue;
-        }
+        if (!layer && !std::ranges::count(kOfOthers, row.layer))
+            TellUnknown(row, "layer", row.layer);
+        if (layer && !clip) TellUnknown(row, "clip", row.clip);
+        if (!layer || !clip) continue;
         const bool isDifference = *layer == AnimationLayer::Additive;
         states->Add({row.name, *layer,
                      std::make_shared<FigureClip>(ClipRef(clips_, clip), headSize, isDifference)});

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kLastPupil = 96;
-
 bool IsPlayerOn(const SitObject* seat) {
     const auto* system = SystemManager::Instance();
     const auto* sit = system && system->m_Character ? system->m_Character->Get<Sit>() : nullptr;
@@ -27,24 +25,24 @@ bool IsFreeToday(int IDnum, Room room) {
 
 } // namespace
 
-int ChairManager::GetID(int IDnum) {
-    return IDnum >= 1 && IDnum <= kLastPupil ? (IDnum - 1) % kSeats : IDnum;
-}
-
 SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
     const auto chairs = Chairs.find(room);
-    if (chairs == Chairs.end()) return nullptr;
-    const auto chair = size_t(room == Room::Classroom ? IDnum - 1 : GetID(IDnum));
+    const auto place = StudentManager::PlaceOf(IDnum);
+    if (chairs == Chairs.end() || !place) return nullptr;
+    const size_t before =
+        room == Room::Classroom ? place->schoolClass * StudentManager::kPupils : 0;
+    const size_t chair = before + place->seat;
     return chair < chairs->second.size() ? chairs->second[chair].Get() : nullptr;
 }
 
 SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting) const {
     SitObject* own = IDCheck(IDnum, room);
-    const int place = GetID(IDnum), first = IDnum - place;
     const bool isOther = IDnum != System().m_CharacterStatus->ID; // whoever is left has their own
-    if (!(isOther && IsPlayerOn(own)) || place >= kSeats) return own;
-    for (int i = 1; i < kSeats; ++i) {
-        const int next = first + (place + i) % kSeats;
+    if (!(isOther && IsPlayerOn(own))) return own;
+    constexpr int seats = StudentManager::kPupils;
+    const int seat = int(StudentManager::PlaceOf(IDnum)->seat), first = IDnum - seat;
+    for (int i = 1; i < seats; ++i) {
+        const int next = first + (seat + i) % seats;
         SitObject* chair = IsFreeToday(next, room) ? IDCheck(next, room) : nullptr;
         if (chair && (chair == sitting || chair->CanSit())) return chair;
     }

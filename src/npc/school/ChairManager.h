@@ -11,8 +11,6 @@ class SitObject;
 
 class ChairManager : public ManagerOf<ChairManager> {
 public:
-    static constexpr int kSeats = 16; // of a class
-
     using List = std::vector<Ref<SitObject>>;
     std::map<Room, List> Chairs; // classrooms one after the other
     std::map<CharacterRecord::Club, List> ClubChairs;
@@ -22,7 +20,6 @@ public:
     // `sitting`: where the pupil sits already, if anywhere.
     SitObject* ChairFor(int IDnum, Room room, const SitObject* sitting = nullptr) const;
     Room RoomOf(const SitObject& chair) const; // none: no chair of a lesson
-    static int GetID(int IDnum);               // place in class, 0 to 15
 };
 
 // The chair of somebody who sits in a club.

@@ -87,9 +87,9 @@ bool StudentManager::ShouldVisibleStudent(const Pupil& pupil) {
 }
 
 bool StudentManager::IsOnLeave(int ID) const {
-    return GetClassroomFromID(ID) > 0 && !PlayedNumber(ID) &&
-           !ShouldVisibleStudent(
-               Classes[size_t((ID - 1) / kPupils)].pupils[size_t((ID - 1) % kPupils)]);
+    const auto place = PlaceOf(ID);
+    return place && !PlayedNumber(ID) &&
+           !ShouldVisibleStudent(Classes[place->schoolClass].pupils[place->seat]);
 }
 
 bool StudentManager::IsHidden(const Object& who) const {
@@ -120,10 +120,15 @@ int StudentManager::HowManyStudent() const {
     return count;
 }
 
+std::optional<StudentManager::Place> StudentManager::PlaceOf(int ID) {
+    const size_t number = size_t(ID) - 1; // of 0 and less, a huge one
+    const Place place{number / kPupils, number % kPupils};
+    return place.schoolClass < kClasses ? std::optional(place) : std::nullopt;
+}
+
 int StudentManager::GetClassroomFromID(int ID) {
-    if (ID < 1 || ID > kLastPupil) return -1;
-    const int number = (ID - 1) / kPupils;
-    return 10 * (number / 2 + 1) + number % 2 + 1;
+    const auto place = PlaceOf(ID);
+    return place ? int(10 * (place->schoolClass / 2 + 1) + place->schoolClass % 2 + 1) : -1;
 }
 
 std::string StudentManager::GetClassroomStringFromClassNum(int classRoom) {
@@ -133,8 +138,9 @@ std::string StudentManager::GetClassroomStringFromClassNum(int classRoom) {
 }
 
 std::vector<NextMove> StudentManager::GetAI_School(const CharacterStatus& pupil) const {
-    if (GetClassroomFromID(pupil.ID) < 0) return {};
-    const SchoolClass& its = Classes[size_t((pupil.ID - 1) / kPupils)];
+    const auto place = PlaceOf(pupil.ID);
+    if (!place) return {};
+    const SchoolClass& its = Classes[place->schoolClass];
     const Ref<CharacterAI_Set>& today = its.AISet[size_t(System().clock->week())];
     std::vector<NextMove> day = today->GetNextMove(pupil);
     if (today->object->name.find("Yuenchi") != std::string::npos) return day; // no school
@@ -156,8 +162,9 @@ void StudentManager::GiveDay(CharacterAI& who) {
     auto* time = who.object->Get<CharacterAI_Time>();
     const auto& status = *who.object->Get<CharacterStatus>();
     if (!time) return;
-    if (GetClassroomFromID(status.ID) < 0) return time->BeginDay();
-    const SchoolClass& its = Classes[size_t((status.ID - 1) / kPupils)];
+    const auto place = PlaceOf(status.ID);
+    if (!place) return time->BeginDay();
+    const SchoolClass& its = Classes[place->schoolClass];
     who.WakeupTime = its.GotoSchoolAI->GetBeginTime(0).Getfloat();
     time->SetNextMove(GetAI_School(status));
 }

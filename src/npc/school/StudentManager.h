@@ -6,13 +6,15 @@
 #include "core/Manager.h"
 #include "npc/timetable/NextMove.h"
 
+#include <optional>
+
 class CharacterAI;
 class CharacterAI_Set;
 class CharacterStatus;
 
 class StudentManager : public ManagerOf<StudentManager> {
 public:
-    static constexpr int kPupils = 16, kLastPupil = 96;
+    static constexpr size_t kClasses = 6, kPupils = 16; // of the school, and of a class
 
     struct Pupil {
         Ref<Object> object;      // none: is on leave, or played
@@ -24,10 +26,16 @@ public:
         std::array<Ref<CharacterAI_Set>, 7> AISet; // by weekday
         Ref<CharacterAI_Set> GotoSchoolAI;         // the way there
     };
-    std::array<SchoolClass, 6> Classes; // 1-1, 1-2, 2-1 ... 3-2
+    std::array<SchoolClass, kClasses> Classes; // 1-1, 1-2, 2-1 ... 3-2
     std::array<Ref<CharacterAI_Set>, 16> AISet_Club;
     Ref<CharacterAI_Set> AISet_AfterSchool_GotoHome; // of those whose club has none
     std::vector<Ref<Object>> Teachers, Clerks, Polices, MobOthers, MobResources;
+
+    // Where a pupil sits, which the number says: 33 has the first seat of class 2-1.
+    struct Place {
+        size_t schoolClass = 0, seat = 0; // of Classes, and of its pupils
+    };
+    static std::optional<Place> PlaceOf(int ID); // none: is no pupil
 
     // What they do today. Of a school day, the way there is part.
     std::vector<NextMove> GetAI_School(const CharacterStatus& pupil) const;

@@ -2,7 +2,6 @@
 
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "engine/Data.h"
 #include "engine/Table.h"
 #include "npc/CharacterAI.h"
 #include "npc/timetable/NextMove.h"
@@ -10,6 +9,7 @@
 namespace {
 
 constexpr int kDays = 5;
+constexpr std::string_view kHours[] = {"morning", "afternoon"};
 constexpr float kArrival = 0.18f; // of the time: until everybody sits and the board is written
 
 // The hour may have several entries. They end together.
@@ -23,10 +23,12 @@ float BeginOfHour(const NextMove& entry, const std::vector<NextMove>& day) {
 } // namespace
 
 void Lessons::Created() {
-    const Table lines(ReadData("lessons.tsv"));
-    for (const Table::Row& line : lines.Rows())
-        parts_[line.Text("part")][line.Number<int>("day")].push_back(
-            {line.Text("Japanese"), line.Text("hour")});
+    const Table lines = ReadTable("lessons.tsv");
+    for (const Table::Row& line : lines.Rows()) {
+        const bool isForAnHour = line.OneOf("hour", kHours).has_value();
+        parts_[line.Text("part")][line.Number("day", 0, 1, kDays)].push_back(
+            {line.Text("Japanese"), isForAnHour ? line.Text("hour") : ""});
+    }
 }
 
 int Lessons::Today() { return System().clock->day() % kDays + 1; }
@@ -40,7 +42,7 @@ void Lessons::Prepare(CharacterAI& teacher, const NextMove& entry,
     if (!Instance() || part == Instance()->parts_.end()) return;
     const auto today = part->second.find(Today());
     const auto& lines = (today == part->second.end() ? part->second.begin() : today)->second;
-    const char* hour = entry.BeginTimes.Getfloat() < At(12) ? "morning" : "afternoon";
+    const std::string_view hour = kHours[entry.BeginTimes.Getfloat() >= At(12)];
     teacher.chatstr.clear();
     for (const Words& line : lines)
         if (line.hour.empty() || line.hour == hour) teacher.chatstr.push_back(line.key);

@@ -66,8 +66,9 @@ Ref<Object> OwnPointOf(const Object& point, const CharacterStatus& whose) {
     while (place(places)) ++places;
     if (places == 0) return {};
     const int further = plus == point.name.npos ? 0 : std::stoi(point.name.substr(plus + 1));
-    const bool isOfClass = point.name.starts_with("@Class_");
-    const int number = isOfClass ? whose.ID - 1 : NumberInClub(whose);
+    const auto inClass = StudentManager::PlaceOf(whose.ID);
+    const bool isOfClass = inClass && point.name.starts_with("@Class_");
+    const int number = isOfClass ? int(inClass->seat) : NumberInClub(whose);
     return place((number + further) % places);
 }
 

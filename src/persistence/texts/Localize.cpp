@@ -1,7 +1,6 @@
 #include "persistence/texts/Localize.h"
 
 #include "characters/CharacterRecord.h"
-#include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/store/Store.h"
@@ -14,6 +13,8 @@
 namespace {
 
 constexpr const char* kLanguageKey = "CurrentLanguage";
+constexpr std::string_view kTables[] = {"word", "chat",   "Name",        "Damage", "Die",
+                                        "shop", "Aisatu", "EventNotice", "Cloth"};
 
 std::string DeviceLanguage() {
     for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"})
@@ -37,18 +38,21 @@ void Localize::Created() {
 }
 
 void Localize::ReadTexts() {
-    const Table texts(ReadData("texts.tsv"));
+    const Table texts = ReadTable("texts.tsv");
     for (const Table::Row& row : texts.Rows()) {
+        row.OneOf("table", kTables);
         const auto cell = [&](const char* column) {
             return Replaced(row.Text(column), "\\n", "\n");
         };
-        tables_[row.Text("table")].emplace(cell("key"), Word{cell("English"), cell("Japanese")});
+        const auto [word, isNew] = tables_[row.Text("table")].emplace(
+            cell("key"), Word{cell("English"), cell("Japanese")});
+        row.IsNew("key", !isNew);
     }
 }
 
 // What people say in Japanese is its own key.
 void Localize::ReadCast() {
-    const Table cast(ReadData("cast.tsv"));
+    const Table cast = ReadTable("cast.tsv");
     for (const Table::Row& row : cast.Rows()) {
         const Word name{row.Text("name_en"), row.Text("name_ja")};
         names_.emplace(row.Number<int>("id"), name);
@@ -60,7 +64,7 @@ void Localize::ReadCast() {
                                     Word{row.Text(english), row.Text(japanese)});
     }
     for (const char* file : {"lines.tsv", "lessons.tsv"}) {
-        const Table lines(ReadData(file));
+        const Table lines = ReadTable(file);
         for (const Table::Row& row : lines.Rows())
             tables_["chat"].emplace(row.Text("Japanese"),
                                     Word{row.Text("English"), row.Text("Japanese")});

@@ -1,7 +1,5 @@
 #include "props/items/ItemManager.h"
 
-#include "engine/Data.h"
-#include "engine/Log.h"
 #include "engine/Table.h"
 #include "props/ItemProp.h"
 
@@ -31,20 +29,20 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"RocketBullet", Type::RocketBullet},
 };
 
-Type KindNamed(std::string_view name) {
-    for (const auto& [word, type] : kKinds)
-        if (word == name) return type;
-    LogWarning("no kind of item " + std::string(name));
-    return Type::None;
+const Type* KindNamed(std::string_view name) {
+    const auto found = std::ranges::find(kKinds, name, [](auto& kind) { return kind.first; });
+    return found == std::end(kKinds) ? nullptr : &found->second;
 }
 
 ItemSub Read(const Table::Row& row) {
+    constexpr int most = 9'999'999;
+    const Type* type = row.Find("type", KindNamed);
     return {.Name = row.Text("name"),
-            .Amount = row.Number<int>("amount"),
-            .Recovery = row.Number<int>("recovery"),
-            .type = KindNamed(row.Text("type")),
-            .value = row.Number<int>("value"),
-            .objType = PropNamed(row.Text("prop")).value_or(PropType::None),
+            .Amount = row.Number("amount", 0, 0, most),
+            .Recovery = row.Number("recovery", 0, -most, most),
+            .type = type ? *type : Type::None,
+            .value = row.Number("value", 0, 0, most),
+            .objType = row.Find("prop", PropNamed).value_or(PropType::None),
             .object = row.Text("item")};
 }
 
@@ -61,9 +59,10 @@ template <class F> ItemManager::Item FirstOf(const std::vector<ItemManager::Item
 } // namespace
 
 ItemManager::ItemManager() {
-    const Table goods(ReadData("goods.tsv"));
+    const Table goods = ReadTable("goods.tsv");
     for (const Table::Row& row : goods.Rows())
-        itemsubs.push_back(std::make_shared<ItemSub>(Read(row)));
+        if (row.IsNew("item", Find(row.Text("item")) != nullptr))
+            itemsubs.push_back(std::make_shared<ItemSub>(Read(row)));
 }
 
 ItemManager::Item ItemManager::Find(std::string_view object) const {

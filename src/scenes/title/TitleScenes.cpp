@@ -34,6 +34,7 @@ void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
     for (int i = 0; i < 2 * kPairs; ++i) {
         const int pair = i / 2;
         const float side = pair % 2 ? 1 : -1, aside = side * (i % 2 ? 2.5f : 3.2f);
+        if (!content.cast.Find(kPupils[i])) continue;
         AddPupil(avenue, content, kPupils[i], {}).Add<SchoolGoer>([&](SchoolGoer& pupil) {
             pupil.From = {aside, 0, from};
             pupil.To = {aside - side * 2, 0, kAvenueLength};

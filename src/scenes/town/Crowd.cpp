@@ -4,6 +4,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
 #include "core/population/Population.h"
+#include "engine/Log.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Scene.h"
 #include "npc/CharacterAI.h"
@@ -60,8 +61,17 @@ std::string Slot(const char* area, size_t member) {
 // "MobGirl_Crowd_03", or "AI_Yuhodo_03", who has but a greeting.
 const CastMember& Named(const Content& content, const std::string& group, size_t member) {
     const std::string end = group + (member < 10 ? "_0" : "_") + std::to_string(member);
-    return *std::ranges::find_if(
-        content.cast.All(), [&](const CastMember& who) { return who.objectName.ends_with(end); });
+    const auto named = [&](const std::string& part) {
+        return std::ranges::find_if(content.cast.All(), [&](const CastMember& who) {
+            return who.objectName.find(part) != std::string::npos;
+        });
+    };
+    auto found = named(end);
+    if (found != content.cast.All().end()) return *found;
+    LogErrorOnce(end, "cast.tsv, object_name: nobody is called \"..." + end + '"');
+    found = named(group + "_"); // stands in
+    if (found == content.cast.All().end()) throw std::runtime_error("there is no crowd");
+    return *found;
 }
 
 const Object& Benches(const TownSite& site) {

@@ -26,6 +26,7 @@ void FitBreakables(const TownSite& site);
 void GuardStore(const TownSite& site); // when everybody is there
 void FitPastimes(const TownSite& site);
 void FitTrophies(const TownSite& site); // when everybody is there
+void CheckNames(const TownSite& site);  // after the timetables
 void FitAreas(const TownSite& site);
 void FitSoundscape(const TownSite& site);
 void FitChangingRooms(const TownSite& site);

@@ -1,5 +1,5 @@
 // Money and things that lie about in the town: the rows of data/pickups.tsv.
-#include "engine/Data.h"
+#include "characters/CharacterRecord.h"
 #include "engine/Table.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
@@ -26,17 +26,24 @@ void MakeLoose(Object& thing) {
     });
 }
 
+// Money, or an item.
+std::optional<PropType> TypeOf(const Table::Row& row) {
+    if (row.Text("item").empty()) return PropType::MoneyObj;
+    const auto item = row.Find(
+        "item", [](const std::string& name) { return ItemManager::Instance()->Find(name); });
+    return item ? std::optional(item->objType) : std::nullopt;
+}
+
 Object* AddPickup(Object& parent, const Table::Row& row) {
-    const auto item = ItemManager::Instance()->Find(row.Text("item"));
-    const PropType type = item ? item->objType : PropType::MoneyObj;
-    Object* thing = DeskObjManager::Instance()->GetObj(nullptr, type, false);
+    const auto type = TypeOf(row);
+    Object* thing = type ? DeskObjManager::Instance()->GetObj(nullptr, *type, false) : nullptr;
     if (!thing) return nullptr;
     thing->SetParent(&parent);
     thing->SetPosition({row.Number<float>("x"), row.Number<float>("y"), row.Number<float>("z")});
     thing->SetLocalScale(kSize);
     MakeLoose(*thing);
     AddProp(*thing, "Effect/Glitter", {});
-    thing->Add<ItemGetTrigger>().amount = row.Number<int>("money");
+    thing->Add<ItemGetTrigger>().amount = row.Number("money", 0, 0, CharacterRecord::kMostMoney);
     return thing;
 }
 
@@ -44,8 +51,10 @@ Object* AddPickup(Object& parent, const Table::Row& row) {
 
 void FitPickups(const TownSite& site) {
     Object& all = site.scene.Add("Pickups");
-    auto& manager = *PickupItemActiveManager::Instance();
-    const Table pickups(ReadData("pickups.tsv"));
+    auto& items = PickupItemActiveManager::Instance()->Items;
+    const Table pickups = ReadTable("pickups.tsv");
     for (const Table::Row& row : pickups.Rows())
-        if (Object* thing = AddPickup(all, row)) manager.Items[row.Text("id")] = *thing;
+        if (const std::string& id = row.Text("id");
+            row.IsFilled("id") && row.IsNew("id", items.contains(id)))
+            if (Object* thing = AddPickup(all, row)) items[id] = *thing;
 }

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "core/population/Population.h"
+#include "creator/CharaLook.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -43,6 +44,14 @@ constexpr struct Kind {
     {"Giant", &Population::CharacterEnemy},
 };
 
+// Of those who are played, or come with the crowd, the herds and the traffic.
+constexpr std::string_view kOfOthers[] = {"ChangeCharacter", "Mobs",       "AI_Yuhodo", "AI_Jutaku",
+                                          "AI_Yuenchi",      "AI_Mizuumi", "Cat",       "Traffic"};
+
+bool IsOfEvent(std::string_view slot) {
+    return slot.ends_with("Manager") || slot.starts_with("Event_");
+}
+
 // Who works without a stool behind a counter has a seat within sight of the post.
 constexpr std::pair<std::string_view, const char*> kRests[] = {
     {"doctor", "hosp_er.46"},
@@ -61,7 +70,9 @@ constexpr std::pair<std::string_view, const char*> kRests[] = {
     {"Play_2", "bench.-14,-78.1"},
 };
 
-bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }
+bool IsPupil(const CastMember& who) {
+    return who.record.ClassRoom > 0 && !PlayedNumber(who.record.ID);
+}
 bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
 
 // Who sells, heals, knows or wants something.
@@ -75,16 +86,47 @@ bool WaitsForThePlayer(const CastMember& who) {
     return !who.record.ClassRoom && who.day.empty() && who.slot != "Giant";
 }
 
-// None for those who come with events.
-const Kind* KindOf(const CastMember& who) {
-    const auto found = std::ranges::find_if(
-        kKinds, [&](const Kind& each) { return who.slot.starts_with(each.slots); });
+// "Clerks[4]" has the number 4.
+std::optional<size_t> NumberIn(const std::string& slot) {
+    const size_t bracket = slot.find('[');
+    if (bracket == slot.npos || !slot.ends_with(']')) return {};
+    return ReadNumber<size_t>(
+        std::string_view(slot).substr(bracket + 1, slot.size() - bracket - 2));
+}
+
+// None for those who don't settle.
+const Kind* KindOf(const std::string& slot) {
+    const std::string_view name = std::string_view(slot).substr(0, slot.find('['));
+    const auto found = std::ranges::find_if(kKinds, [&](const Kind& each) {
+        return each.slots.ends_with('_') ? name.starts_with(each.slots) : name == each.slots;
+    });
     return found == std::end(kKinds) ? nullptr : found;
+}
+
+bool HasSlot(const CastMember& who) {
+    const auto isKnown = [](const std::string& slot) {
+        constexpr size_t kMost = 100; // of a kind
+        const std::string_view name = std::string_view(slot).substr(0, slot.find_first_of("[."));
+        const bool hasNumber =
+            slot.find('[') == slot.npos || NumberIn(slot).value_or(kMost) < kMost;
+        return hasNumber &&
+               (KindOf(slot) || IsOfEvent(name) || std::ranges::count(kOfOthers, name));
+    };
+    return IsPupil(who) || who.row->Find("slot", isKnown, who.slot);
+}
+
+bool LeadsToPost(const Object& day) {
+    for (const auto& part : day.Get<CharacterAI_Set>()->AItime)
+        for (const NextMove& move : part.AItime->moves)
+            for (const Ref<Object>& point : move.PatrolPoint)
+                if (point && point->name == "@post") return true;
+    return false;
 }
 
 // Pupils whom no setting shows are on leave. To save memory, others stay away for the whole game.
 bool LivesHere(const CastMember& who) {
-    if (!IsPupil(who)) return KindOf(who);
+    if (who.slot.empty()) return false;
+    if (!IsPupil(who)) return KindOf(who.slot);
     const Settings& chosen = SettingManager::Chosen();
     return who.hiddenFrom > 0 &&
            (!chosen.MemorySave || who.hiddenFrom >= int(chosen.NumberOfStudents));
@@ -93,31 +135,24 @@ bool LivesHere(const CastMember& who) {
 Object& GroupOf(const CastMember& who) {
     const Population& groups = *Population::Instance();
     if (IsPupil(who)) return *(who.record.Sex == 1 ? groups.CharacterGirls : groups.CharacterBoys);
-    return *(IsTeacher(who) ? groups.CharacterTeachers : groups.*KindOf(who)->group);
+    return *(IsTeacher(who) ? groups.CharacterTeachers : groups.*KindOf(who.slot)->group);
 }
 
 const Object& StartOf(const TownSite& site, const CastMember& who) {
     return who.post.empty() ? site.Home(who.home) : site.Point(who.post);
 }
 
-// "Clerks[4]" has the number 4.
-size_t NumberOf(const std::string& slot) {
-    const size_t bracket = slot.find('[');
-    return bracket == slot.npos ? 0 : std::stoul(slot.substr(bracket + 1));
-}
-
 void TakePlace(Object& person, const CastMember& who) {
     StudentManager& school = *StudentManager::Instance();
-    const auto number = size_t(who.record.ID - 1);
     if (IsPupil(who)) {
-        school.Classes[number / StudentManager::kPupils]
-            .pupils[number % StudentManager::kPupils] = {person, who.hiddenFrom};
+        const auto place = *StudentManager::PlaceOf(who.record.ID);
+        school.Classes[place.schoolClass].pupils[place.seat] = {person, who.hiddenFrom};
         return;
     }
-    const List list = KindOf(who)->list;
+    const List list = KindOf(who.slot)->list;
     if (!list) return;
     std::vector<Ref<Object>>& people = school.*list;
-    const size_t place = std::max(NumberOf(who.slot), who.slot.ends_with(']') ? 0 : people.size());
+    const size_t place = NumberIn(who.slot).value_or(people.size());
     if (place >= people.size()) people.resize(place + 1);
     people[place] = person;
 }
@@ -132,8 +167,13 @@ template <class F> size_t PlaceAmong(const TownSite& site, const CastMember& who
 
 void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
     Ref<SitObject>& own = person.Get<CharacterStatus>()->MySeat;
-    if (IsTeacher(who))
-        own = site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
+    if (IsTeacher(who)) {
+        const size_t place = PlaceAmong(site, who, IsTeacher);
+        if (const Object* seat = site.seats.Child("Staff_Seat_" + std::to_string(place)))
+            own = seat->GetBelow<SitObject>(Among::All);
+        else
+            who.row->Tell("timetable", "has no seat left in the staff room");
+    }
     if (const Object* stool = site.seats.Child(who.slot + " stool"))
         own = stool->GetBelow<SitObject>(Among::All);
     const auto rest =
@@ -146,14 +186,10 @@ void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
     if (its == chairs.end()) return;
     const size_t place = PlaceAmong(
         site, who, [&](const CastMember& other) { return other.record.JoinedClub == club; });
-    person.Add<ChairSelect>().ClubChair = its->second.at(place);
-}
-
-// Of 32 in class 2-1: "class_2_1.15".
-std::string SeatOf(const CharacterRecord& pupil) {
-    constexpr int seats = 16;
-    return "class_" + std::to_string(pupil.ClassRoom / 10) + "_" +
-           std::to_string(pupil.ClassRoom % 10) + "." + std::to_string((pupil.ID - 1) % seats);
+    if (place < its->second.size())
+        person.Add<ChairSelect>().ClubChair = its->second[place];
+    else
+        who.row->Tell("club", "has no chair left");
 }
 
 } // namespace
@@ -162,7 +198,8 @@ void GiveHome(const TownSite& site, Object& person, const CastMember& who) {
     auto& status = *person.Get<CharacterStatus>();
     if (!who.home.empty()) status.HomePoint = site.Home(who.home);
     if (!who.post.empty()) status.DefaultPoint = site.Point(who.post);
-    if (who.record.ClassRoom) status.MySeat = site.Seat(SeatOf(who.record));
+    if (who.record.ClassRoom)
+        status.MySeat = ChairManager::Instance()->IDCheck(who.record.ID, Room::Classroom);
 }
 
 void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
@@ -170,6 +207,26 @@ void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
     auto& time = person.Add<CharacterAI_Time>();
     if (!who.day.empty()) time.m_CharacterAI_Set = site.Day(who.day);
     if (IsTeacher(who)) time.OnSundays = site.Day("Sensei_Sunday");
+}
+
+void CheckPlaces(const TownSite& site) {
+    const auto homeNamed = [&](const std::string& name) { return site.homes.Child(name); };
+    const auto postNamed = [&](const std::string& name) { return site.points.Child(name); };
+    const auto dayNamed = [&](const std::string& name) { return site.Days().Child(name); };
+    for (CastMember& who : site.content.cast.All()) {
+        const Table::Row& row = *who.row;
+        const Object* const day = row.Find("timetable", dayNamed);
+        if (!day) who.day.clear();
+        if (!row.Find("home", homeNamed) && !row.Text("home").empty())
+            who.home = site.homes.Children()[0]->name; // takes them in
+        if (!row.Find("post", postNamed)) who.post.clear();
+        if (PlayedNumber(who.record.ID)) continue;
+        const bool settles = IsPupil(who) || KindOf(who.slot);
+        const char* const needs = day && LeadsToPost(*day) ? "post" : "home";
+        const bool isLost =
+            who.post.empty() && (!row.Text("post").empty() || (settles && !row.IsFilled(needs)));
+        if (isLost || !HasSlot(who)) who.slot.clear();
+    }
 }
 
 Settlers::Settlers(const TownSite& site) : site_(site) {

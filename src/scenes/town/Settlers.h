@@ -13,6 +13,9 @@ void GiveHome(const TownSite& site, Object& person, const CastMember& who);
 // Its timetable, if it has one.
 void GiveDay(const TownSite& site, Object& person, const CastMember& who);
 
+// Whose place the town lacks stays away.
+void CheckPlaces(const TownSite& site);
+
 // Puts them in their places, some at a time.
 class Settlers {
 public:

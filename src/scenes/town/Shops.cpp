@@ -1,7 +1,5 @@
 // Who sells what, and where: the rows of data/shops.tsv.
 #include "actions/SitObject.h"
-#include "characters/CharacterRecord.h"
-#include "engine/Data.h"
 #include "engine/Table.h"
 #include "events/sushi/SusiyaManager.h"
 #include "kit/services/Volumes.h"
@@ -9,30 +7,39 @@
 #include "props/items/ItemManager.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingTrigger.h"
+#include "scenes/Content.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
 
-#include <sstream>
-
 namespace {
 
-std::vector<std::shared_ptr<ItemSub>> Offer(const std::string& items) {
+std::vector<std::shared_ptr<ItemSub>> Offer(const Table::Row& row) {
+    const auto known = [](const std::string& item) { return ItemManager::Instance()->Find(item); };
     std::vector<std::shared_ptr<ItemSub>> offer;
-    std::istringstream names(items);
-    for (std::string name; names >> name;)
-        if (const auto item = ItemManager::Instance()->Find(name)) offer.push_back(item);
+    for (const std::string& name : row.Words("offer"))
+        if (const auto item = row.Find("offer", known, name)) offer.push_back(item);
     return offer;
 }
 
-std::vector<Object*> TablesIn(const TownSite& site, const std::string& rooms) {
+std::vector<Object*> TablesIn(const TownSite& site, const Table::Row& row) {
     std::vector<Object*> places;
-    std::istringstream names(rooms);
-    for (std::string room; names >> room;)
+    const auto add = [&](const std::string& room) {
+        const size_t before = places.size();
         for (const auto& place : site.seats.Children())
             if (place->name.starts_with(room + ".")) places.push_back(place.get());
+        return places.size() > before;
+    };
+    for (const std::string& room : row.Words("tables")) row.Find("tables", add, room);
     return places;
+}
+
+int KeeperOf(const TownSite& site, const Table::Row& row) {
+    const CastMember* keeper = row.Find("keeper", [&](const std::string& id) {
+        return site.content.cast.Find(ReadNumber<int>(id).value_or(CharacterRecord::kNobody));
+    });
+    return keeper ? keeper->record.ID : CharacterRecord::kNobody;
 }
 
 // From the counter towards the customers, with all that sit at its tables.
@@ -65,15 +72,19 @@ void FitSushiShop(const TownSite& site, SusiyaManager& shop) {
 } // namespace
 
 void FitShops(const TownSite& site) {
-    const Table shops(ReadData("shops.tsv"));
+    constexpr float kLeast = 1, kMost = 99; // metres
+    const auto point = [&](const std::string& name) { return site.points.Child(name); };
+    const Table shops = ReadTable("shops.tsv");
     for (const Table::Row& row : shops.Rows()) {
-        const std::vector<Object*> tables = TablesIn(site, row.Text("tables"));
-        Object& floor = AddFloor(site.Point(row.Text("counter")), row.Number<float>("width"),
-                                 row.Number<float>("depth"), tables);
+        Object* counter = row.IsFilled("counter") ? row.Find("counter", point) : nullptr;
+        if (!counter) continue;
+        const std::vector<Object*> tables = TablesIn(site, row);
+        Object& floor = AddFloor(*counter, row.Number("width", 4.f, kLeast, kMost),
+                                 row.Number("depth", 4.f, kLeast, kMost), tables);
         const auto fit = [&](ShoppingTrigger& shop) {
             shop.Title = row.Text("name");
-            shop.Keeper = row.Number<int>("keeper", CharacterRecord::kNobody);
-            shop.itemsub = Offer(row.Text("offer"));
+            shop.Keeper = KeeperOf(site, row);
+            shop.itemsub = Offer(row);
         };
         floor.Add<ShopEnterTrigger>();
         if (row.Text("name") == kSushiShop)

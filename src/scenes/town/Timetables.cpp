@@ -170,7 +170,7 @@ void FitSchool(const TownSite& site, const json& days, StudentManager& school) {
 
 void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
     const auto Take = [&](ChairManager::List& list, const std::string& room) {
-        for (int i = 0; i < ChairManager::kSeats; ++i) {
+        for (size_t i = 0; i < StudentManager::kPupils; ++i) {
             list.emplace_back(site.Seat(room + "." + std::to_string(i)));
             list.back()->SitNearDefender = false; // somebody's, perhaps
         }

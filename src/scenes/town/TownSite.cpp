@@ -70,6 +70,8 @@ Object& TownSite::Thing(std::string_view name) const {
     return Found(found, name);
 }
 
+Object& TownSite::Days() const { return RootNamed(scene, "Timetables"); }
+
 CharacterAI_Set& TownSite::Day(const std::string& name) const {
-    return *Found(RootNamed(scene, "Timetables").Child(name), "day " + name).Get<CharacterAI_Set>();
+    return *Found(Days().Child(name), "day " + name).Get<CharacterAI_Set>();
 }

@@ -25,6 +25,7 @@ struct TownSite {
     SitObject& Seat(std::string_view id) const;    // "class_1_1.5"
     SleepObject& Bed(std::string_view room) const; // the first in it
     CharacterAI_Set& Day(const std::string& name) const;
+    Object& Days() const;                       // each by its name
     Object& Thing(std::string_view name) const; // any other
 
     std::vector<Ref<Object>> Points(const std::string& row) const; // "row[0]" and those after it

@@ -154,6 +154,8 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         co_yield 0.55f;
         fit(site);
     }
+    CheckPlaces(site);
+    CheckNames(site);
     auto ways = BeginWays(scene, streets, content.cacheFolder);
     AddRagdolls(scene);
     Object& people = scene.Add("People");

@@ -88,7 +88,7 @@ TEST_F(InputTest, AxesAddUpWhatMovesThem) {
 
 TEST_F(InputTest, BadRowsAreToldAndTheOthersHold) {
     Bind("Jump\tSpcae\nJump\tSpace\tx\n\nJump\tE\n");
-    EXPECT_EQ(LogTotal().errors, 3);
+    EXPECT_EQ(LogTotal().errors, 2);
     input.Turn("E", 1);
     EXPECT_EQ(Frame(), "dp");
 }

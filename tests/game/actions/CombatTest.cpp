@@ -50,7 +50,8 @@ protected:
 
     const char* move = "Attack Left";
     const std::shared_ptr<const ItemTypes> types = std::make_shared<ItemTypes>(
-        Table("number\tname\tkind\tthing\tammunition\tclip\n1\tFist\tprimary\tItem/Fist\t\t\n"));
+        Table("items.tsv",
+              "number\tname\tkind\tthing\tammunition\tclip\n1\tFist\tprimary\tItem/Fist\t\t\n"));
 };
 
 TEST_F(CombatTest, StrongArmsAndLegsAndACostumeHitHarder) {

@@ -25,7 +25,7 @@ size_t TrianglesNearby(const Object& figure) {
 TEST(Cast, PupilsLikeDishesThatAreSold) {
     Figures figures;
     std::set<std::string> sold;
-    const Table goods(ReadData("goods.tsv"));
+    const Table goods = ReadTable("goods.tsv");
     for (const Table::Row& row : goods.Rows()) sold.insert(row.Text("name"));
     const Cast cast(figures.wardrobe);
     for (const CastMember& member : cast.All()) {

@@ -103,7 +103,7 @@ TEST_F(PhrasesTest, EverybodyGreetsAsOneDoesAtThatHour) {
                   {13, day, {morning[0], evening[0]}},
                   {22, evening, {morning[0], day[0]}}};
     Localize::Instance()->CurrentLanguage = "Japanese";
-    const Table cast(ReadData("cast.tsv"));
+    const Table cast = ReadTable("cast.tsv");
     for (const Table::Row& row : cast.Rows()) {
         if (row.Text("age").empty()) continue;
         CharacterStatus& who =
@@ -202,7 +202,7 @@ TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
     const Words namings[] = {{"ぼく", "おれ", "わし", "わたくし", "拙者"},
                              {"きみ", "おまえ", "あなた", "あんた", "そなた"}};
     Localize::Instance()->CurrentLanguage = "Japanese";
-    const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
+    const Table lines = ReadTable("lines.tsv"), cast = ReadTable("cast.tsv");
     for (const Table::Row& row : cast.Rows()) {
         const std::string name =
             row.Text("object_name").substr(0, row.Text("object_name").find('('));
@@ -235,7 +235,7 @@ TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
 
 TEST_F(PhrasesTest, GrownUpsAreSpokenToPolitely) {
     Localize::Instance()->CurrentLanguage = "Japanese";
-    const Table cast(ReadData("cast.tsv"));
+    const Table cast = ReadTable("cast.tsv");
     for (const Table::Row& row : cast.Rows()) {
         if (row.Text("age").empty() || row.Number<int>("age") < 20) continue;
         CharacterStatus& who = Somebody(row.Text("object_name").c_str(), row.Text("sex") == "f",
@@ -254,7 +254,7 @@ TEST_F(PhrasesTest, GrownUpsAreSpokenToPolitely) {
 // They leave out what others say of many.
 TEST_F(PhrasesTest, WhoeverIsPoliteIsNeverAtALossForWords) {
     using enum CharacterRecord::Personality;
-    const Table lines(ReadData("lines.tsv"));
+    const Table lines = ReadTable("lines.tsv");
     for (const int age : {14, 40}) {
         const auto& plain = Somebody("Plain", 0, age, Akarui);
         const auto& polite = Somebody("Polite", 1, age, Akarui);
@@ -269,7 +269,7 @@ TEST_F(PhrasesTest, WhoeverIsPoliteIsNeverAtALossForWords) {
 
 // A slip in a name, and nobody ever says the line.
 TEST(Lines, EachBelongsToSomebodyWhoLivesHereOrToAPlace) {
-    const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
+    const Table lines = ReadTable("lines.tsv"), cast = ReadTable("cast.tsv");
     const std::string plan = ReadData("town/town.json");
     const auto livesHere = [&](const std::string& name) {
         return std::ranges::any_of(cast.Rows(), [&](const Table::Row& row) {

@@ -142,7 +142,7 @@ TEST_F(ControlsTest, NoTwoActionsShareAKeyOrAPlaceOnTheScreen) {
     constexpr std::pair<const char*, const char*> kOneOf[] = {{"CarryShoulder", "CarryArms"},
                                                               {"AttackCar", "WaterJet"}};
     std::set<std::string> keys;
-    const Table table(ReadData("keys.tsv"));
+    const Table table = ReadTable("keys.tsv");
     for (const Table::Row& row : table.Rows()) keys.insert(row.Text("control"));
     for (const ControlRule& rule : ControlRules()) {
         if (rule.name == "ChangeCharacter") continue; // the town has none

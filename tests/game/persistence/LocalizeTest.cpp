@@ -77,7 +77,7 @@ TEST_F(LocalizeTest, WhatTeachersSayIsInBothLanguages) {
             << english;
         ++lines;
     };
-    const Table lessons(ReadData("lessons.tsv"));
+    const Table lessons = ReadTable("lessons.tsv");
     for (const Table::Row& row : lessons.Rows()) check(row.Text("Japanese"));
     for (size_t at = 0; (at = days.find("\"Chatstrs\": [", at)) != days.npos;) {
         at = days.find('[', at);

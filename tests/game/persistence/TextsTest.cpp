@@ -36,12 +36,12 @@ bool IsSentence(std::string_view text) {
 class TextsTest : public testing::Test {
 protected:
     TextsTest() {
-        const Table texts(ReadData("texts.tsv")), cast(ReadData("cast.tsv"));
+        const Table texts = ReadTable("texts.tsv"), cast = ReadTable("cast.tsv");
         for (const Table::Row& row : texts.Rows())
             Note(row.Text("table"), Unescaped(row.Text("key")), row.Text("English"),
                  row.Text("Japanese"));
         for (const char* file : {"lines.tsv", "lessons.tsv"}) {
-            const Table lines(ReadData(file));
+            const Table lines = ReadTable(file);
             for (const Table::Row& row : lines.Rows())
                 Note("chat", row.Text("Japanese"), row.Text("English"), row.Text("Japanese"));
         }
@@ -112,7 +112,7 @@ TEST_F(TextsTest, NoneIsUnfitForChildren) {
 
 // Two buttons of the game have the same words if they are the same key.
 TEST(Prompts, NameTheKeyThatActs) {
-    const Table texts(ReadData("texts.tsv")), keys(ReadData("keys.tsv"));
+    const Table texts = ReadTable("texts.tsv"), keys = ReadTable("keys.tsv");
     for (const std::string_view device : {"keyboard.", "gamepad."}) {
         std::map<std::string_view, std::string_view> controls, words; // by button; by control
         for (const Table::Row& key : keys.Rows())

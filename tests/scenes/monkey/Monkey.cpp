@@ -43,7 +43,7 @@ int MonkeySetting(const char* variable, int otherwise) {
 }
 
 Monkey::Monkey(Game& game, uint64_t seed, float range) : game_(game), random_(seed), range_(range) {
-    const Table keys(ReadData("keys.tsv"));
+    const Table keys = ReadTable("keys.tsv");
     for (const Table::Row& row : keys.Rows())
         if (row.Text("scale").empty()) buttons_.push_back(row.Text("name"));
 }

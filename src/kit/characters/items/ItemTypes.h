@@ -28,7 +28,7 @@ struct ItemType {
 
 class ItemTypes {
 public:
-    // Bad rows are logged and left out.
+    // What has no number or name of its own is left out.
     explicit ItemTypes(const Table& table, std::shared_ptr<const Surfaces> surfaces = {});
 
     std::shared_ptr<const ItemType> Find(int id) const; // or none
@@ -36,7 +36,5 @@ public:
     const std::vector<std::shared_ptr<const ItemType>>& All() const { return types_; }
 
 private:
-    void Add(ItemType type);
-
     std::vector<std::shared_ptr<const ItemType>> types_;
 };

@@ -125,19 +125,19 @@ TEST_F(InventoryTest, ACopyOfSomebodyHoldsAThingOfItsOwn) {
     EXPECT_EQ(InHand(), "Sword");
 }
 
-TEST(ItemTypes, BrokenRowsAreLeftOut) {
+TEST(ItemTypes, WhatHasNoNumberOrNameOfItsOwnIsLeftOut) {
     ForgetLog();
-    const ItemTypes types(Table("number\tname\tkind\tthing\tammunition\tclip\n"
-                                "1\tPen\tprimary\n"
-                                "1\tTwin\tprimary\n"
-                                "2\tPen\tprimary\n"
-                                "x\tNumberless\tprimary\n"
-                                "3\tGhost\tspooky\n"
-                                "4\tBow\tprimary\t\tArrow\t1\n"
-                                "5\tInk\tammunition\n"
-                                "6\tBrush\tprimary\t\tInk\t0\n"
-                                "7\tFountain pen\tprimary\t\tInk\t5\n"));
-    EXPECT_EQ(types.All().size(), 3u);
+    const ItemTypes types(Table("items.tsv", "number\tname\tkind\tthing\tammunition\tclip\n"
+                                             "1\tPen\tprimary\n"
+                                             "1\tTwin\tprimary\n"
+                                             "2\tPen\tprimary\n"
+                                             "x\tNumberless\tprimary\n"
+                                             "3\tGhost\tspooky\n"
+                                             "4\tBow\tprimary\t\tArrow\t1\n"
+                                             "5\tInk\tammunition\n"
+                                             "6\tBrush\tprimary\t\tInk\t0\n"
+                                             "7\tFountain pen\tprimary\t\tInk\t5\n"));
+    EXPECT_EQ(types.All().size(), 6u);
     EXPECT_EQ(types.Find(7)->ammunition, types.Find("Ink"));
     EXPECT_EQ(LogTotal().errors, 6);
     ForgetLog();

@@ -71,14 +71,14 @@ protected:
         return item ? item->ItemName() : "nothing";
     }
 
-    const std::shared_ptr<const ItemTypes> types =
-        std::make_shared<ItemTypes>(Table("number\tname\tkind\tthing\tammunition\tclip\n"
-                                          "1\tFist\tprimary\tItem/Fist\t\t\n"
-                                          "2\tSword\tprimary\tItem/Sword\t\t\n"
-                                          "3\tFoam\tammunition\t\t\t\n"
-                                          "4\tBlaster\tprimary\tItem/Blaster\tFoam\t12\n"
-                                          "5\tBall\tprimary\tItem/Ball\t\t\n"
-                                          "6\tWand\tprimary\tItem/Wand\t\t\n"
-                                          "7\tPistol\tprimary\tItem/Pistol\tFoam\t12\n"));
+    const std::shared_ptr<const ItemTypes> types = std::make_shared<ItemTypes>(
+        Table("items.tsv", "number\tname\tkind\tthing\tammunition\tclip\n"
+                           "1\tFist\tprimary\tItem/Fist\t\t\n"
+                           "2\tSword\tprimary\tItem/Sword\t\t\n"
+                           "3\tFoam\tammunition\t\t\t\n"
+                           "4\tBlaster\tprimary\tItem/Blaster\tFoam\t12\n"
+                           "5\tBall\tprimary\tItem/Ball\t\t\n"
+                           "6\tWand\tprimary\tItem/Wand\t\t\n"
+                           "7\tPistol\tprimary\tItem/Pistol\tFoam\t12\n"));
     Object* girl = nullptr;
 };
