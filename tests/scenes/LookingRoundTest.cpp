@@ -1,5 +1,8 @@
 #include "LookingRound.h"
 #include "Town.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "engine/objects/World.h"
 
 namespace {
 
@@ -51,6 +54,22 @@ TEST_F(LookingRoundTest, WhoeverWalksBackIntoACornerStaysInTheView) {
         EXPECT_LE(look.Longest(), 1) << at.x << " " << at.z;
         EXPECT_LE(look.Quickest(), 400) << at.x << " " << at.z;
     }
+}
+
+TEST_F(LookingRoundTest, APlantBehindASeatLeavesTheViewFree) {
+    constexpr float kLeaves = 0.5f; // metres round the stem
+    constexpr Vec3 kPlant{113.7f, 0, -100.6f};
+    LookingRound look(game);
+    SitObject& seat = *game.world.Find("cafe_in.0")->GetBelow<SitObject>();
+    look.Put(seat.object->ToWorld({0, 0, 0.5f}), seat.object->Angles().y);
+    Sit& sit = *look.Player().Get<Sit>();
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    look.Run(3);
+    look.View().Yaw = seat.object->Angles().y;
+    look.Run(1);
+    EXPECT_TRUE(sit.isSat);
+    EXPECT_GT(Length(Level(look.View().object->Position() - kPlant)), kLeaves);
 }
 
 } // namespace
