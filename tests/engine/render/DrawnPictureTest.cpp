@@ -129,6 +129,37 @@ TEST_F(DrawnPicture, AFarWallThatTheSunGrazesHasNoStripes) {
     EXPECT_LT(brightest - darkest, 8);
 }
 
+TEST_F(DrawnPicture, AWireIsWholeFromAfarAndPaler) {
+    picture->SetQuality(
+        {.hasShadows = false, .hasOcclusion = false, .hasBloom = false, .samples = 0});
+    Add({0, 0, 60}, {100, 100, 1}, 0xffffff);
+    Draw();
+    const std::vector<uint8_t> wall = pixels;
+    const Vec3 path[] = {{-4, 3, 4}, {28, 7, 50}}; // its end is a tenth of a pixel wide
+    auto wire = std::make_shared<MeshData>();
+    AddWire(*wire, path, 0x000000, 0.013f);
+    game.world.Add("wire").Add<MeshRenderer>([&](MeshRenderer& r) {
+        r.SetMesh(wire);
+        r.SetMaterial(std::make_shared<Material>("wire", Look::Wire));
+    });
+    Draw();
+    std::vector<int> darkness;
+    const int from = int(camera->ScreenPoint(path[0]).x) + 3,
+              to = int(camera->ScreenPoint(path[1]).x) - 3;
+    for (int x = from; x < to; ++x) {
+        int& here = darkness.emplace_back();
+        for (int y = 0; y < kHeight; ++y)
+            here += wall[size_t((y * kWidth + x) * 4)] - pixels[size_t((y * kWidth + x) * 4)];
+    }
+    ASSERT_GT(darkness.size(), 100);
+    for (size_t i = 1; i < darkness.size(); ++i) {
+        EXPECT_GT(darkness[i], 0.6f * float(darkness[i - 1])) << "broken at " << i;
+        EXPECT_LT(darkness[i], 1.6f * float(darkness[i - 1])) << "broken at " << i;
+    }
+    EXPECT_GT(darkness.front(), 3 * darkness.back());
+    EXPECT_GT(darkness.back(), 5);
+}
+
 TEST_F(DrawnPicture, ShadeAtALedgeHasNoGrainOnAWallThatLeadsAway) {
     Add({2.6f, 2, 6}, {0.1f, 4, 12}, 0xc0c0c0);
     Add({2.4f, 2, 6}, {0.1f, 0.04f, 12}, 0xc0c0c0);
