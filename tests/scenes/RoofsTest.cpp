@@ -6,6 +6,8 @@
 #include "scenes/Town.h"
 #include "scenes/Townscape.h"
 
+#include <set>
+
 using namespace art::town;
 
 namespace {
@@ -67,8 +69,8 @@ TEST_F(Roofs, AreSolidWhereTheyAreDrawn) {
         for (const auto& [spot, y] : TopsOf(house)) {
             if (y < house.ground + 2) continue;
             const Vec3 at{float(spot.first) * kStep, y, float(spot.second) * kStep};
-            const auto hit = game.physics.Raycast(at + Vec3{0, 3, 0}, {0, -1, 0}, 200,
-                                                  {.mask = Layer::kGround});
+            const auto hit =
+                game.physics.Raycast(at + Vec3{0, 3, 0}, {0, -1, 0}, 200, {.mask = Layer::kGround});
             const float by = hit ? hit->point.y - y : -99;
             ++spots;
             off += std::abs(by) > 0.25f;
@@ -84,6 +86,39 @@ TEST_F(Roofs, AreSolidWhereTheyAreDrawn) {
                                   << where.y << ' ' << where.z << " on " << on;
     }
     std::printf("%d of %zu houses\n", sound, plan.houses.size());
+}
+
+// Whoever parks with their back to a house sees no awning from within.
+TEST_F(Roofs, AreSolidOverDoorsAndShopWindows) {
+    constexpr float kLow = 2, kHigh = 5, kBeside = 0.3f, kOrnament = 0.3f; // metres
+    const std::set<std::string> kinds{"house", "home", "shop", "apartments", "hospital"};
+    for (const Cell& cell : town.cells) {
+        if (cell.kind != Cell::Shell) continue;
+        const House& house = plan.FindHouse(cell.building);
+        if (!kinds.contains(house.kind)) continue;
+        const art::Mesh& mesh = cell.mesh[Solid];
+        const auto& corners = mesh.lists[art::Mesh::Both];
+        float hollow = 0; // square metres
+        Vec3 where;
+        for (size_t i = 0; i < corners.size(); i += 3) {
+            const auto at = [&](size_t k) { return mesh.vertices[corners[i + k]].pos; };
+            const Vec3 middle = (at(0) + at(1) + at(2)) / 3;
+            const float area = Cross(at(1) - at(0), at(2) - at(0)).y / 2; // from above
+            if (area < kOrnament / 2 || middle.y < house.ground + kLow ||
+                middle.y > house.ground + kHigh ||
+                std::ranges::any_of(house.parts, [&](const Part& part) {
+                    return part.rect.Has(middle.x, middle.z, kBeside);
+                }))
+                continue;
+            if (game.physics.Raycast(middle + Vec3{0, 0.3f, 0}, {0, -1, 0}, 0.6f,
+                                     {.mask = Layer::kGround}))
+                continue;
+            hollow += area;
+            where = middle;
+        }
+        EXPECT_LT(hollow, kOrnament)
+            << house.id << " at " << where.x << ' ' << where.y << ' ' << where.z;
+    }
 }
 
 } // namespace

@@ -293,6 +293,11 @@ void Carpenter::Flat(Vec3 c, float hx, float hz, Color rim, float rise) {
     edge(hx - t, -hz + t, hx + 0.08f, hz - t);
 }
 
+void Carpenter::Canopy(Vec3 lo, Vec3 hi, Color c) {
+    Box(lo, hi, c);
+    Hold({lo.x, hi.y, hi.z}, {hi.x, hi.y, hi.z}, {hi.x, hi.y, lo.z}, {lo.x, hi.y, lo.z});
+}
+
 void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {
     constexpr float back = -0.04f; // in the wall
     const int n = int(width / 0.32f);
@@ -316,6 +321,8 @@ void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {
                                   {x0, y - 0.14f, depth - 0.01f},
                                   {x0, y, depth - 0.01f}});
     }
+    const float half = width / 2, edge = -depth * 0.42f;
+    Hold({-half, edge, depth}, {half, edge, depth}, {half, 0, back}, {-half, 0, back});
     m.frame = keep;
 }
 

@@ -34,6 +34,7 @@ public:
     void Dormer(Vec3 foot, float turnY, float half, float height, float depth,
                 Color tiles); // a small gable standing in a roof
     void Flat(Vec3 c, float hx, float hz, Color rim, float rise = 0.35f);
+    void Canopy(Vec3 lo, Vec3 hi, Color c); // a flat roof before a house
     void Awning(Vec3 c, float width, float depth, Color a, Color bb);
     void Box(Vec3 lo, Vec3 hi, Color c, Surface s = Surface::Matt, unsigned skip = 0) {
         m.Ink(c, s);

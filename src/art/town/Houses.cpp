@@ -33,14 +33,6 @@ void MakeSolid(Site& s, Vec3 at, float yaw, float w, float deep) {
     for (const float side : {-w, w}) block(deep / 2, side, 0.36f, {0.05f, 0.36f, deep / 2});
 }
 
-// A flat roof before a house: no view looks out of it.
-void Canopy(Building& b, Vec3 lo, Vec3 hi, Color c) {
-    Carpenter k(b);
-    k.Box(lo, hi, c);
-    const float y = (lo.y + hi.y) / 2;
-    k.Hold({lo.x, y, hi.z}, {hi.x, y, hi.z}, {hi.x, y, lo.z}, {lo.x, y, lo.z});
-}
-
 void Pot(Mesh& m, Vec3 p, Chance& dice) {
     m.Ink(0xc9704a).Rod(p, p + Vec3{0, 0.26f, 0}, 0.13f, 0.17f, 7);
     m.Ink(pal::kLeaf).Ball(p + Vec3{0, 0.40f, 0}, {0.20f, 0.18f, 0.20f}, 6, 4);
@@ -87,7 +79,8 @@ void Dwelling(Site& s, const House& h, const Look& look,
     Building b;
     Mesh& m = b.solid;
     m.lod = Mesh::Both;
-    Canopy(b, {door - 0.95f, floor + 2.45f, 0}, {door + 0.95f, floor + 2.56f, 1.1f}, look.tiles);
+    Carpenter(b).Canopy({door - 0.95f, floor + 2.45f, 0}, {door + 0.95f, floor + 2.56f, 1.1f},
+                        look.tiles);
     if (h.floors.size() > 1) {
         const float w = half * 0.42f;
         Building k;
@@ -273,9 +266,11 @@ void Flats(Site& s, const House& h,
         for (int i = 0; i < 4; ++i) {
             Building k;
             Balcony(k, r.Width() / 8 - 0.25f, h.floors[f], 1.15f, Lighter(look.outside, 0.5f));
-            b.Add(k, Move({r.x0 + r.Width() * (float(i) + 0.5f) / 4, 0, r.z0}) * Turn(180));
+            const Vec3 at{r.x0 + r.Width() * (float(i) + 0.5f) / 4, 0, r.z0};
+            b.Add(k, Move(at) * Turn(180));
+            MakeSolid(s, at + Vec3{0, h.floors[f], 0}, 180, r.Width() / 8 - 0.25f, 1.15f);
         }
-    Canopy(b, {d.x, 2.6f, d.z - 1.6f}, {d.x + 1.6f, 2.76f, d.z + 1.6f}, pal::kWhite);
+    Carpenter(b).Canopy({d.x, 2.6f, d.z - 1.6f}, {d.x + 1.6f, 2.76f, d.z + 1.6f}, pal::kWhite);
     for (float q : {-1.4f, 1.4f})
         b.solid.Rod({d.x + 1.45f, 0, d.z + q}, {d.x + 1.45f, 2.6f, d.z + q}, 0.06f, 0.06f, 6,
                     false);
@@ -316,7 +311,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
             k.Box({x - 0.01f, 2.3f, z + 0.44f}, {x + 0.01f, 2.5f, z + 0.46f}, 0x3a3d48);
             b.lamps.push_back({{x, 2.0f, z + 0.8f}, 0xff9a5a, 60, 7});
         }
-        Canopy(b, {r.x0 - 0.2f, 2.5f, z}, {r.x1 + 0.2f, 2.62f, z + 1.0f}, pal::kTile);
+        k.Canopy({r.x0 - 0.2f, 2.5f, z}, {r.x1 + 0.2f, 2.62f, z + 1.0f}, pal::kTile);
         s.Sign(c, "sushi", h.id, {99, 2.66f, z + 0.95f}, 0, 0.62f, 0.06f);
     } else if (h.id == "cafe" || h.id == "cake") {
         const float z = h.entrances[0].z, x = r.x0;
@@ -342,7 +337,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         k.Box({91.4f, 3.5f, -143.1f}, {91.6f, 4.05f, -142.8f}, pal::kSteel);
         b.lamps.push_back({{91.5f, 4.2f, -142}, 0xff7a6a, 100, 9});
     } else if (h.id == "hospital") {
-        Canopy(b, {150, 6.35f, -153}, {160, 6.7f, -148.2f}, pal::kWhite);
+        k.Canopy({150, 6.35f, -153}, {160, 6.7f, -148.2f}, pal::kWhite);
         for (float x : {150.5f, 159.5f}) {
             b.solid.Ink(pal::kWhite)
                 .Rod({x, 2.7f, -148.6f}, {x, 6.4f, -148.6f}, 0.2f, 0.2f, 10, false);

@@ -151,7 +151,7 @@ void SchoolFront(Site& s, const House& h) {
     k.Box({77.4f, top + 2.4f, r.z0 - 0.42f}, {86.6f, top + 2.62f, r.z0 + 0.2f}, pal::kRoofTeal);
     s.Clock(b.solid, {82, top + 0.05f, r.z0 - 0.303f}, 180, 2.1f);
     // canopy over the steps
-    k.Box({78.2f, 3.75f, r.z0 - 3.0f}, {85.8f, 4.0f, r.z0}, pal::kWhite);
+    k.Canopy({78.2f, 3.75f, r.z0 - 3.0f}, {85.8f, 4.0f, r.z0}, pal::kWhite);
     for (float x : {78.6f, 85.4f}) {
         b.solid.Ink(pal::kWhite)
             .Rod({x, 0, r.z0 - 2.7f}, {x, 3.75f, r.z0 - 2.7f}, 0.15f, 0.15f, 10, false);
@@ -382,7 +382,7 @@ void Palace(Site& s, const House& h) { // corner towers with golden tips
                                   false);
         s.Block({x, 64, 1064.6f}, {0.4f, 2.2f, 0.4f}, 0, Layer::Wall);
     }
-    b.solid.Ink(0xf2d488).Box({-15, 66.2f, 1063.9f}, {-0.8f, 66.7f, 1067});
+    c.Canopy({-15, 66.2f, 1063.9f}, {-0.8f, 66.7f, 1067}, 0xf2d488);
     b.solid.Ink(0xfffaf0).Box({-15, 66.7f, 1063.9f}, {-0.8f, 67.5f, 1064.1f});
     for (float x : {-13.f, -3.f}) b.lamps.push_back({{x, 65, 1062}, pal::kLamp, 400, 20});
     s.Add(s.Shell(h), b, {0, 0, 0}, 0);
@@ -419,6 +419,7 @@ void Tower(Site& s, const House& h) {
     m.Ink(pal::kSteel, Surface::Satin).Rod({-40, top, 268}, {-40, top + 9, 268}, 0.09f, 0.03f, 6);
     m.Ink(0xff4a3a, Surface::Lamp).Ball({-40, top + 9, 268}, {0.16f, 0.16f, 0.16f}, 8, 5);
     m.Ink(pal::kWhite).Box({-36.5f, 3.6f, r.z0 - 2.6f}, {-27.5f, 3.85f, r.z0});
+    s.Box({-36.5f, 3.6f, r.z0 - 2.6f}, {-27.5f, 3.85f, r.z0});
     for (float x : {-36.f, -28.f}) {
         m.Rod({x, 0, r.z0 - 2.3f}, {x, 3.6f, r.z0 - 2.3f}, 0.16f, 0.16f, 10, false);
         s.Box({x - 0.16f, 0, r.z0 - 2.46f}, {x + 0.16f, 3.6f, r.z0 - 2.14f});
