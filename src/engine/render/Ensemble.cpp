@@ -3,8 +3,11 @@
 #include "engine/animation/Animator.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
+
+constexpr float kSameFace = 20; // of 100: from there nobody sees eyes turn by less
 
 bool ShowsTexture(const MeshRenderer& renderer) {
     if (!renderer.SharedMaterial()->Has("_MainTex")) return false;
@@ -47,6 +50,11 @@ MeshData AsSeen(const MeshRenderer& renderer) {
     return CoarseOf(bent);
 }
 
+bool IsSameFace(std::span<const float> now, std::span<const float> before) {
+    return std::ranges::equal(
+        now, before, [](float one, float other) { return std::abs(one - other) < kSameFace; });
+}
+
 } // namespace
 
 std::unique_ptr<Ensemble> Ensemble::Of(const MeshRenderer& body) {
@@ -60,8 +68,14 @@ std::unique_ptr<Ensemble> Ensemble::Of(const MeshRenderer& body) {
         const bool isIts = part->object->GetAbove<Animator>() == animator; // not a rider's
         if (!isIts || !part->IsRunning() || !IsPlain(*part)) continue;
         const auto& material = part->SharedMaterial();
-        whole->parts_.push_back(
-            {*part, part->Mesh(), material, material->Version(), SkinningOf(*part).size()});
+        const std::span<const float> shapes = part->Shapes();
+        whole->parts_.push_back({.renderer = *part,
+                                 .mesh = part->Mesh(),
+                                 .material = material,
+                                 .version = material->Version(),
+                                 .shaper = part->GetShaper(),
+                                 .shapes = {shapes.begin(), shapes.end()},
+                                 .bones = SkinningOf(*part).size()});
         whole->bones_ += whole->parts_.back().bones;
         whole->likeness.Count(*part->Mesh());
     }
@@ -73,7 +87,8 @@ bool Ensemble::IsAsBefore() const {
         const MeshRenderer* now = part.renderer.Get();
         return now && now->IsRunning() && now->Mesh() == part.mesh &&
                now->SharedMaterial() == part.material && now->Override().IsEmpty() &&
-               part.material->Version() == part.version;
+               part.material->Version() == part.version && now->GetShaper() == part.shaper &&
+               IsSameFace(now->Shapes(), part.shapes);
     });
 }
 

@@ -10,7 +10,7 @@
 class Ensemble {
 public:
     static std::unique_ptr<Ensemble> Of(const MeshRenderer& body); // none: that is no figure's
-    bool IsAsBefore() const; // nobody has put off or dyed anything
+    bool IsAsBefore() const; // nobody has put off or dyed anything, or makes another face
     bool IsWorthIt() const { return parts_.size() > 1 && bones_ <= Drawing::kMostBones; }
     MeshData Mesh() const; // each part on bones of its own
     void Bend();           // as all of its bones are now
@@ -21,6 +21,8 @@ public:
         std::shared_ptr<const MeshData> mesh;
         std::shared_ptr<const Material> material;
         uint32_t version; // of the material
+        std::shared_ptr<const Shaper> shaper;
+        std::vector<float> shapes;
         size_t bones;
     };
     const std::vector<Part>& Parts() const { return parts_; } // the body comes first

@@ -266,6 +266,17 @@ TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     }
 }
 
+class Blusher : public Shaper {
+public:
+    std::span<const std::string> Names() const override { return names_; }
+    void Shape(std::span<const float> weights, MeshData& out) const override {
+        for (Vertex& vertex : out.vertices) vertex.color = weights[0] > 50 ? 0xff0000 : 0x00ff00;
+    }
+
+private:
+    const std::vector<std::string> names_{"blush"};
+};
+
 // Some way off the two are drawn as one.
 TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
     const auto cloth = std::make_shared<Material>("cloth"), dye = std::make_shared<Material>("dye");
@@ -282,9 +293,10 @@ TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
     });
     figure.Add<Animator>([&](Animator& animator) { animator.Body = clothes; });
     Object& hat = head.AddChild("hat");
-    hat.Add<MeshRenderer>([&](MeshRenderer& r) {
+    auto& blusher = hat.Add<MeshRenderer>([&](MeshRenderer& r) {
         r.SetMesh(Box({0.5f, 0.5f, 0.5f}, 0x00ff00));
         r.SetMaterial(paint);
+        r.SetShaper(std::make_shared<Blusher>());
     });
     for (const float z : {4.f, 20.f}) {
         const Vec3 front{0, 0, z - 0.5f};
@@ -305,6 +317,9 @@ TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
         dye->Set("_Color", Vec4{0, 0, 1, 1});
         head.SetLocalPosition({1.5f, 2, 0});
         EXPECT_EQ(colours(), "b-g") << z;
+        blusher.SetShape(0, 100);
+        EXPECT_EQ(colours(), "b-r") << z;
+        blusher.SetShape(0, 0);
         hat.SetActive(false);
         EXPECT_EQ(colours(), "b--") << z;
         hat.SetActive(true);
