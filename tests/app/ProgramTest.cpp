@@ -170,6 +170,7 @@ constexpr WrongCell kWrongCells[] = {
     {"cast.tsv", "", "hair", "brads"},
     {"cast.tsv", "", "height", "nan"},
     {"cast.tsv", "", "flags", "MorningGreting"},
+    {"cast.tsv", "", "favourite_food", "Shiro_Dagno"},
     {"cast.tsv", "", "toy weapon", "Katna"},
     {"cast.tsv", "", "manner", "ruogh"},
     {"cast.tsv", "MobGirl_03", "id", "3x"},
@@ -178,6 +179,8 @@ constexpr WrongCell kWrongCells[] = {
     {"cast.tsv", "MobGirl_05", "seat", "6"},
     {"cast.tsv", "MobGirl_05", "slot", "Students1_1[9]"},
     {"cast.tsv", "tamakiItokoBody(Player", "id", "9"},
+    {"cast.tsv", "MobMan_Yuenchi_106", "class", "1-1"},
+    {"cast.tsv", "MobMan_Yuenchi_107", "slot", "Students1_1[16]"}, // there are 16
     {"cast.tsv", "MobMan_Pan_147", "slot", "Clreks[1]"},
     {"cast.tsv", "MobGirl_Kusuri_146", "slot", "Clerks[3]"},
     {"cast.tsv", "MobMan_Cafe_142", "post", "Clerks[99]"},

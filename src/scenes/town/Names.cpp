@@ -20,7 +20,7 @@ using Names = std::set<std::string, std::less<>>;
 struct Known {
     const Content& content;
     ClipLibrary clips = GameClips();
-    Names words, cloths, dishes, lessons, manners, spoken; // spoken: manners that somebody has
+    Names words, cloths, lessons, manners, spoken; // spoken: manners that somebody has
 };
 
 // ------------------------------------------------------------------ what there is
@@ -44,8 +44,7 @@ Known WhatThereIs(const TownSite& site) {
     Known known{.content = site.content};
     ReadTexts(known);
     ReadLessons(site, known);
-    const Table goods = ReadTable("goods.tsv"), manners = ReadTable("manners.tsv");
-    for (const Table::Row& row : goods.Rows()) known.dishes.insert(row.Text("name"));
+    const Table manners = ReadTable("manners.tsv");
     for (const Table::Row& row : manners.Rows()) known.manners.insert(row.Text("manner"));
     for (const CastMember& who : site.content.cast.All())
         for (const std::string& word : who.row->Words("manner")) known.spoken.insert(word);
@@ -92,6 +91,7 @@ constexpr struct {
     bool (*isKnown)(const Known& known, const std::string& name);
     Cell cell = Whole;
 } kNames[] = {
+    {"cast.tsv", "favourite_food", IsIn<&Known::words>},
     {"cast.tsv", "toy weapon", IsItem},
     {"cast.tsv", "manner", IsIn<&Known::manners>, OfWords},
     {"changing-room.tsv", "name", IsIn<&Known::cloths>},

@@ -24,7 +24,8 @@ ItemTypes::ItemTypes(const Table& table, std::shared_ptr<const Surfaces> surface
                       .thing = row.Text("thing"),
                       .ammunition = row.Find("ammunition", above),
                       .surfaces = surfaces};
-        if (type.ammunition) type.clip = row.Number("clip", 1, 1, 999);
+        const int clip = row.Number("clip", 1, 1, 999);
+        if (type.ammunition) type.clip = clip;
         const bool hasNumber = row.IsFilled("number") && type.m_ID > 0;
         if (hasNumber && row.IsNew("number", Find(type.m_ID) != nullptr) && row.IsFilled("name") &&
             row.IsNew("name", Find(type.name) != nullptr))
