@@ -31,6 +31,8 @@
 #include "kit/models/Extent.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
+#include "props/items/ItemManager.h"
+#include "props/pickups/PickupItemActiveManager.h"
 #include "world/breaking/HouseBreak.h"
 
 #include <thread>
@@ -609,6 +611,22 @@ double FrameOf(Game& game) {
         best = std::min(best, (CpuMilliseconds() - start) / kFrames);
     }
     return best;
+}
+
+// One lies on a step, and rocks there.
+TEST_F(PlacedPropsTest, ABedOfFlowersCostsNextToNothing) {
+    const double without = FrameOf(game);
+    const auto flowers = ItemManager::Instance()->Find("HanatabaPink");
+    const Vec3 bed = player->Position() + Vec3{2, 0.05f, 2};
+    game.world.Add("Step", bed).Add<BoxCollider>().Size = {0.3f, 0.1f, 0.3f};
+    for (int i = 0; i < 300; ++i)
+        PickupItemActiveManager::Instance()->PutDown(
+            *flowers, bed + Vec3{0.3f * float(i % 20), 0, 0.3f * float(i / 20)},
+            Turned({0, float(i * 37), 0}));
+    Live(10);
+    const double with = FrameOf(game);
+    RecordProperty("microseconds", int(1000 * (with - without)));
+    EXPECT_LT(with - without, 0.4 * kSlack);
 }
 
 TEST_F(PlacedPropsTest, TwoHundredCostLessThanAMillisecondAndNoPressHoldsUpTheGame) {

@@ -131,8 +131,13 @@ Component& Object::Attach(std::unique_ptr<Component> component) {
     component->object = this;
     classes_.push_back(&component->Class());
     Component& added = *components_.emplace_back(std::move(component));
-    feelsTriggers_ |= added.Class().feelsTriggers;
     feelsCollisions_ |= added.Class().feelsCollisions;
+    // From now on it meets also what nobody has minded so far.
+    if (added.Class().feelsTriggers && !std::exchange(feelsTriggers_, true) && IsActive())
+        ForEach([](Object& part) {
+            for (size_t i = 0; i < part.components_.size(); ++i)
+                part.components_[i]->LayerChanged();
+        });
     Activation::Renew();
     Activation::Attached(added);
     return added;

@@ -62,6 +62,15 @@ bool Adjust(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int 
     return true;
 }
 
+// Most triggers are there for those who look around: nobody has to be told who touches them.
+bool FeelsTriggers(const btCollisionObject& o) {
+    const PlacedBody* body = IsBody(o) ? &BodyOf(o) : ColliderOf(o).body;
+    if (body && body->object().FeelsTriggers()) return true;
+    if (!IsBody(o)) return ColliderOf(o).object().FeelsTriggers();
+    return std::ranges::any_of(body->solids,
+                               [](const auto* part) { return part->object().FeelsTriggers(); });
+}
+
 } // namespace
 
 Filter::Filter() {
@@ -97,6 +106,7 @@ bool Filter::needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy
         return !IsTrigger(o) && bodyOf(o) && bodyOf(o)->body.IsScenery();
     };
     if ((IsTrigger(a) && isScenery(b)) || (IsTrigger(b) && isScenery(a))) return false;
+    if ((IsTrigger(a) || IsTrigger(b)) && !FeelsTriggers(a) && !FeelsTriggers(b)) return false;
     const auto only = [](const btCollisionObject& o) {
         return IsBody(o) && BodyOf(o).IsCompound() ? nullptr : &ColliderOf(o, 0);
     };

@@ -35,6 +35,14 @@ Vec3 InTown(Vec3 at) {
     return ground + kAbove;
 }
 
+// A corner moves also when the thing only turns.
+bool StaysInTown::HasStayed() {
+    constexpr float kStill = 0.05f; // metres
+    const Vec3 now = object->ToWorld(Vec3{1});
+    const auto before = std::exchange(corner_, now);
+    return before && Distance(*before, now) < kStill;
+}
+
 void StaysInTown::Look() {
     After(kSeconds, &StaysInTown::Look);
     const Vec3 at = object->Position(), there = InTown(at);
@@ -43,5 +51,8 @@ void StaysInTown::Look() {
         object->SetPosition(there);
         if (body) body->SetVelocity({});
     }
-    if (body) FloatUp(*body);
+    if (!body) return;
+    FloatUp(*body);
+    // Otherwise one flower would keep a whole bed awake.
+    if (HasStayed()) body->Sleep();
 }

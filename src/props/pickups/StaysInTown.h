@@ -1,8 +1,10 @@
 // Keeps something loose in the town: what falls through the ground lies on the nearest way
-// again, and what falls into deep water floats.
+// again, what falls into deep water floats, and what only rocks on the spot comes to rest.
 #pragma once
 
 #include "engine/objects/Object.h"
+
+#include <optional>
 
 class StaysInTown : public ComponentOf<StaysInTown> {
 public:
@@ -10,6 +12,9 @@ public:
 
 private:
     void Look(); // from time to time
+    bool HasStayed();
+
+    std::optional<Vec3> corner_; // where it was when last looked at
 };
 
 Vec3 InTown(Vec3 at); // if it is not, the nearest place that one can walk to

@@ -147,6 +147,22 @@ TEST_F(Touch, ZoneSwitchedOnAroundASleeperReportsIt) {
     EXPECT_EQ(After(200), "") << "it stays inside";
 }
 
+TEST_F(Touch, WhoeverBeginsToListenLearnsWhoIsThere) {
+    Object& unheard = AddBox("unheard", {0, 1, 0}, {4});
+    unheard.Get<Collider>()->SetTrigger(true);
+    RigidBody& crate = AddCrate("crate", {0, 0.5f, 0});
+    EXPECT_EQ(After(10), "");
+    unheard.Add<Witness>();
+    EXPECT_EQ(After(2), "tunheard+crate ");
+    unheard.Get<Witness>()->Destroy();
+    After(2);
+    crate.object->AddChild("feeler").Add<SphereCollider>(
+        [](auto& feeler) { feeler.SetTrigger(true); });
+    After(2);
+    crate.object->Add<Witness>();
+    EXPECT_NE(After(2).find("tcrate+"), std::string::npos) << "also by a feeler of its body";
+}
+
 // Parts of a town come and go with the camera, which carries a trigger itself.
 TEST_F(Touch, AreasReactToTheCamera) {
     Object& camera = AddZone("camera", {0, 1, -5}, {0.1f});
