@@ -1,6 +1,5 @@
 #include "actions/DanglingBag.h"
 
-#include "actions/LaidBag.h"
 #include "characters/CharacterMarkers.h"
 
 namespace {
@@ -10,7 +9,6 @@ constexpr Vec3 kStrap{0.3f, 0.79f, 0.29f}; // where it lies on the shoulder
 } // namespace
 
 void DanglingBag::Begin(Object& wearer) {
-    LaidBag::End(wearer);
     if (const auto* bag = wearer.GetBelow<Kaban>()) bag->object->Add<DanglingBag>();
 }
 

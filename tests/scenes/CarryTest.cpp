@@ -1,5 +1,6 @@
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/LaidBag.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -66,6 +67,8 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     GiveSchoolBag(*boy->object->Get<CharacterAI>());
     const Object& bag = *boy->object->Get<CharacterAI>()->KabanTrm;
     const Vec3 hip = bag.LocalPosition();
+    LaidBag::Begin(*boy->object, 0.5f); // as if he had lain there
+    Frames(2);
     LiftByTalk();
     ASSERT_TRUE(carry->m_Active);
     EXPECT_TRUE(IsInterrupted(*boy->object->Get<CharacterAI>()));
@@ -76,6 +79,7 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     Frames(20);
     EXPECT_GT(Distance(girl->object->Position(), from), 3);
     EXPECT_LT(Apart(), 1.5f);
+    EXPECT_GT(bag.Position().y, 0.3f) << "comes along, though it stood beside him";
     EXPECT_GT(bag.Up().y, 0.8f) << "hangs down, though he is upside down";
     Press("Action");
     Frames(3);

@@ -55,6 +55,8 @@ TEST_F(LooksTest, LivesInTheTownAndGoesAlongToAnotherSlot) {
     EXPECT_EQ(CharaLooks::Of(2)[0].Cname, "Momo");
     EXPECT_EQ(CharaLooks::Of(2)[0].Clothes(), int(Cloth::Yukata));
     EXPECT_EQ(CharaLooks::Of(0)[0].HairAcceNum, 0);
+    CharacterBaseManager::Instance()->ChangeMask(boy);
+    EXPECT_FALSE(boy.Below("Mask")) << "off again";
 }
 
 } // namespace

@@ -48,6 +48,12 @@ TEST_F(FriendshipTest, TakesLikingAndThreeKindsOfHoursTogetherAndIsToldOnce) {
     EXPECT_EQ(Notice(), "You and Suzu Nekota are the best of friends now!");
     suzu.AddLike(status.ID, -95), suzu.AddLike(status.ID, 95);
     EXPECT_EQ(Notice(), "");
+
+    CharacterStatus& cat = AddPerson(9);
+    cat.isAnimal = true;
+    cat.AddLike(status.ID, 100);
+    for (const char* what : {"meal", "walk", "photo"}) Memories::Keep(cat, what);
+    EXPECT_EQ(Notice(), "") << "an animal's is not told";
 }
 
 TEST_F(FriendshipTest, ThereIsSomethingToAskAboutTheirOwnThings) {

@@ -4,6 +4,7 @@
 #include "conversation/Memories.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/Talker.h"
+#include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
@@ -139,6 +140,10 @@ TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
     bool isNamed = false;
     for (int i = 0; i < 20; ++i) isNamed |= Memories::Recall(who).find("urry") != std::string::npos;
     EXPECT_TRUE(isNamed);
+    constexpr int kMoreThanAnybodyKeeps = 600;
+    for (int i = 1; i <= kMoreThanAnybodyKeeps; ++i) Memories::Keep(who, std::to_string(i));
+    EXPECT_FALSE(Memories::Of(who, "treat")) << "the oldest fade";
+    EXPECT_TRUE(Memories::Of(who, std::to_string(kMoreThanAnybodyKeeps)));
     ++status.ID; // somebody else is played
     EXPECT_EQ(Memories::Recall(who), "");
 }
@@ -193,6 +198,60 @@ TEST_F(PhrasesTest, PupilsSpeakOfLessonsThatTheirClassHas) {
             EXPECT_EQ(said.contains(line), isTaught) << subject << " in " << its;
         }
     }
+}
+
+// What a list of the timetables holds for that time: the entry that has begun last.
+std::string EntryAt(const nlohmann::json& list, double time) {
+    std::string entry;
+    double latest = -1;
+    for (const auto& each : list) {
+        const std::string begins = each.at("BeginTimeE");
+        const double from = At(std::stoi(begins), std::stoi(begins.substr(3)));
+        if (from <= time && from >= latest) entry = each.at("AItime"), latest = from;
+    }
+    return entry;
+}
+
+// Who comes to a class for that lesson teaches their subject there.
+std::string TaughtIn(const std::string& room, const nlohmann::json& sets, double time) {
+    for (const auto& [name, list] : sets.items())
+        if (name.starts_with("Sensei_") && EntryAt(list, time).starts_with("Teach_") &&
+            EntryAt(list, time - At(0, 15)) == "Goto_" + room)
+            return name;
+    return "nobody";
+}
+
+TEST_F(PhrasesTest, NoticesSendThePlayerToTheLessonThatTheClassHas) {
+    constexpr struct {
+        const char *name, *entry;
+    } kSubjectsAndEntries[] = {{"家庭科の授業", "Lesson_Kateika"},
+                               {"国語の授業", "Sensei_Kokugo"},
+                               {"ＰＣの授業", "Lesson_PC"},
+                               {"英語の授業", "Sensei_Eigo"},
+                               {"マラソンの授業", "Marathon_run"},
+                               {"バレエの授業", "Ballet_dance"},
+                               {"理科の授業", "Lesson_Rika"},
+                               {"音楽の授業", "Lesson_Ongaku"},
+                               {"お昼休み", "Lunch_"}};
+    const auto days = nlohmann::json::parse(ReadData("town/timetables.json"));
+    const nlohmann::json& sets = days.at("sets");
+    for (const auto& [player, room] : {std::pair{0, "2_1"}, {1, "1_1"}})
+        for (int weekday = 1; weekday < 7; ++weekday)
+            for (const Period& period : kPeriods) {
+                SCOPED_TRACE(room + (" on day " + std::to_string(weekday)) + ", " + period.hours);
+                const double time = period.from + At(0, 10);
+                const std::string list =
+                    days.at("StudentManager").at(std::string("AISet") + room).at(size_t(weekday));
+                std::string entry = EntryAt(sets.at(list), time);
+                if (entry == std::string("Lesson_") + room) entry = TaughtIn(room, sets, time);
+                const char* told = SubjectIn(period, player, weekday).name;
+                const auto* known =
+                    std::ranges::find_if(kSubjectsAndEntries, [&](const auto& each) {
+                        return std::string_view(each.name) == told;
+                    });
+                ASSERT_NE(known, std::end(kSubjectsAndEntries)) << told;
+                EXPECT_TRUE(entry.starts_with(known->entry)) << told << ", not " << entry;
+            }
 }
 
 // Their own lines show whether somebody is polite, and what they call themselves and others.

@@ -1,5 +1,6 @@
 #include "core/messages/Messages.h"
 #include "game/Centre.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -22,6 +23,17 @@ TEST_F(MoneyTest, HasALimitAndIsToldOnlyWithSoundAndThePlayerNamed) {
         system.MoneyAddPay(each.amount, each.se, each.isNamed ? &player : nullptr);
         EXPECT_EQ(status.Money, each.after);
         EXPECT_EQ(lines.empty() ? "" : lines.back(), each.told);
+    }
+}
+
+TEST_F(MoneyTest, ThoseWhoHaveEnoughEarnNoMore) {
+    auto& people = game.world.Add("StudentManager").Add<StudentManager>();
+    people.Clerks = {player};
+    for (const auto& [before, after] :
+         {std::pair{0, 1000}, {99'500, 100'000}, {250'000, 250'000}}) {
+        status.Money = before;
+        people.MoneyRecovery();
+        EXPECT_EQ(status.Money, after);
     }
 }
 

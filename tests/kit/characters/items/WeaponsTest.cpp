@@ -25,6 +25,10 @@ TEST_F(WeaponsTest, ABlowHitsAllInFrontOnce) {
     EXPECT_EQ(Lost(right), 10);
     EXPECT_EQ(Lost(behind) + Lost(far) + Lost(*girl->Get<Health>()), 0);
     EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse()) << "it ends with its state";
+    Take("Sword");
+    ASSERT_TRUE(Hands().TryUse());
+    Live(1);
+    EXPECT_EQ(Lost(left), 20) << "however long the sweep";
 }
 
 TEST_F(WeaponsTest, LightThingsDoNotFlyOffLikeBullets) {
