@@ -1,10 +1,18 @@
 #include "engine/objects/Scenes.h"
 
+#include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
 
 #include <algorithm>
 #include <malloc.h>
+#include <optional>
+
+namespace {
+
+constexpr double kLetsGo = 0.3; // seconds: by then the picture holds nothing of the old scene
+
+} // namespace
 
 struct Scenes::Job {
     std::unique_ptr<Scene> scene;
@@ -13,6 +21,7 @@ struct Scenes::Job {
     bool isSlow;
     std::shared_ptr<Loading> loading = std::make_shared<Loading>();
     bool isBuilt = false;
+    std::optional<double> givesBackAt = {}; // what its builders and the old scene have left free
 
     bool IsOver() const { return loading->IsLive || loading->HasFailed; }
     bool IsBringing(std::string_view name) const { return !IsOver() && scene->name == name; }
@@ -67,8 +76,12 @@ void Scenes::Advance() {
         Job& job = *jobs_[i];
         if (!job.IsOver()) Build(job);
         if (!job.IsOver() && job.isBuilt && job.loading->MayGoLive) GoLive(job);
+        if (job.givesBackAt && *job.givesBackAt < Game::Instance().time.RealNow) {
+            job.givesBackAt.reset();
+            malloc_trim(0);
+        }
     }
-    std::erase_if(jobs_, [](const auto& job) { return job->IsOver(); });
+    std::erase_if(jobs_, [](const auto& job) { return job->IsOver() && !job->givesBackAt; });
 }
 
 void Scenes::Build(Job& job) {
@@ -88,8 +101,7 @@ void Scenes::GoLive(Job& job) {
     if (job.how == How::Instead) EndAll();
     job.loading->IsLive = true;
     world_.GoLive(std::move(job.scene));
-    // What the old scene and the builders have left free goes back to the computer.
-    if (job.how == How::Instead) malloc_trim(0);
+    if (job.how == How::Instead) job.givesBackAt = Game::Instance().time.RealNow + kLetsGo;
 }
 
 // With them goes what was to stand beside them.

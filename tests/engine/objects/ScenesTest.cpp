@@ -1,8 +1,12 @@
 #include "engine/objects/Scenes.h"
 
+#include "CpuTime.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
+
+#include <fstream>
+#include <unistd.h>
 
 namespace {
 
@@ -75,6 +79,32 @@ TEST_F(ScenesTest, ReplaceEachOtherAndLoadSlowly) {
     Frame();
     EXPECT_EQ(game.world.Find("s"), nullptr);
     EXPECT_EQ(LogTotal().warnings, 1);
+}
+
+struct Hoard : ComponentOf<Hoard> {
+    std::vector<std::string> things = std::vector(50'000, std::string(1000, '.'));
+};
+
+size_t MegabytesTaken() {
+    size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * size_t(sysconf(_SC_PAGESIZE)) >> 20;
+}
+
+TEST_F(ScenesTest, WhatAnOldOneHeldGoesBackToTheComputer) {
+    if (kSlack > 1) GTEST_SKIP() << "memory checks keep it";
+    for (const char* name : {"rich", "poor"})
+        game.scenes.Register(name, [](Scene& scene) -> SceneBuild {
+            if (scene.name == "rich") scene.Add("house").Add<Hoard>();
+            scene.Add(std::string(100'000, 'o')); // lies behind the hoard, and stays
+            co_return;
+        });
+    game.scenes.Load("rich");
+    Frame();
+    const size_t taken = MegabytesTaken();
+    game.scenes.Load("poor");
+    for (int i = 0; i < 30; ++i) Frame();
+    EXPECT_LT(MegabytesTaken() + 40, taken);
 }
 
 } // namespace
