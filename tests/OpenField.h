@@ -1,11 +1,11 @@
 // Level ground for whoever moves about in a test.
 #pragma once
 
-#include "GameTest.h"
+#include "Playing.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/CharacterController.h"
 
-class OpenField : public GameTest {
+class OpenField : public PlayingTest {
 protected:
     OpenField() { AddBox("Ground", {0, -1, 0}, {100, 2, 100}); }
     Object& AddBox(const char* name, Vec3 middle, Vec3 size) {

@@ -71,7 +71,7 @@ void LessonNotices::Tell(std::string notice, double until) {
 }
 
 void LessonNotices::Frame() {
-    if (Game::Instance().time.Scale < 1) return;
+    if (!System().m_CharacterStatus || Game::Instance().time.Scale < 1) return;
     const TownClock& clock = *System().clock;
     const int played = System().m_CharaNum;
     const bool isPupil = IsPupil(played);

@@ -1,18 +1,15 @@
+#include "Playing.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/Game.h"
-#include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/camera/CameraController.h"
 #include "persistence/settings/SettingManager.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class CameraStatesTest : public testing::Test {
+class CameraStatesTest : public PlayingTest {
 protected:
     CameraStatesTest() {
         status = hana.Add<CharacterStatus>();
@@ -25,7 +22,6 @@ protected:
         system.cameras->m_CameraController = view;
         game.Advance(0.02f);
     }
-    Game game;
     Object& hana = game.world.Add("Hana", {3, 0, 4}, {0, 90, 0});
     SystemManager& system = SystemManager::AddTo(game.world.Add("System"));
     Ref<CharacterStatus> status;

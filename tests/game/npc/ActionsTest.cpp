@@ -8,6 +8,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 
@@ -103,6 +104,7 @@ TEST_F(ActionsTest, WhoHasArrivedSitsDownThere) {
 }
 
 TEST_F(ActionsTest, WhoHasCookedEatsWhenTheTeacherSaysSo) {
+    SystemManager::AddTo(game.world.Add("System"));
     auto& school = game.world.Add("School").Add<StudentManager>();
     Live(0.1f);
     school.Classes[0].pupils[2].object = somebody;
