@@ -149,10 +149,10 @@ TEST_F(BikesTest, AFastCrashThrowsTheRiderOffWhoPicksTheBikeUpAgain) {
     EXPECT_GT(control.speed, 20);
 }
 
-// Between two steps the wall comes nearer by more than a nose's length, and over a low one the look
-// ahead passes.
+// Between two steps the wall comes nearer by more than a nose's length, and a low one passes below
+// the nose.
 TEST_F(BikesTest, NobodyStaysInTheSaddleHoweverFastTheCrash) {
-    for (const float height : {4.f, 0.5f}) {
+    for (const float height : {4.f, 0.7f, 0.4f}) {
         int sat = 0;
         for (int i = 0; i < 24; ++i) {
             Stand({-1, 0, 0});
@@ -160,9 +160,9 @@ TEST_F(BikesTest, NobodyStaysInTheSaddleHoweverFastTheCrash) {
             control.PutAt(kField, {});
             Object& wall =
                 AddBox(kField + Vec3{0, height / 2, 6 + 0.13f * float(i)}, {10, height, 1});
-            bike.Get<RigidBody>()->SetVelocity({0, 0, 26.5f + 0.6f * float(i % 8)});
+            bike.Get<RigidBody>()->SetVelocity({0, 0, 22 + 1.2f * float(i % 8)});
             Live(1.2f);
-            sat += Rides() && control.speed < 20;
+            sat += Rides();
             if (Rides()) Press("Action");
             wall.DestroyNow();
             Live(6);

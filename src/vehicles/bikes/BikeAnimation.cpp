@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/Wheel.h"
 #include "kit/Layers.h"
 #include "vehicles/Grips.h"
 #include "vehicles/bikes/BikeControl.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr float kCrashes = 50;      // km/h
 constexpr float kAhead = 0.5f;      // metres, and what it covers until the next look
-constexpr float kOverKerbs = 0.15f; // metres, for a nose that dips
+constexpr float kRollsOver = 0.37f; // metres: what is lower, wheels get over
 constexpr float kSlope = 0.5f;      // of a normal
 constexpr uint32_t kObstacles =
     Layer::kGround | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
@@ -74,15 +75,17 @@ void BikeAnimation::FeelJolt(Vec3 lost) {
     if (Length(lost) * 3.6f > kCrashes) ThrowOff(myBike->Get<RigidBody>()->Velocity() + lost);
 }
 
-// Low kerbs do not count, nor does a slope.
+// Neither low kerbs nor slopes count, however far its nose dips.
 bool BikeAnimation::HasHitSomething() const {
     const Object& eventPoint = *myBike->Below("eventPoint");
+    Vec3 nose = eventPoint.Position();
+    const Wheel::Ground& ground = bikeControl->Front().Hit();
+    if (ground.collider) nose.y = ground.point.y + kRollsOver;
     const Vec3 ahead = Normalize(Level(eventPoint.Forward()));
     const float reach = kAhead + bikeControl->speed / 3.6f * Game::Instance().time.StepSeconds;
-    const auto hit =
-        Game::Instance().physics.Raycast(eventPoint.Position() + Vec3{0, kOverKerbs, 0},
-                                         ahead + Vec3{0, bikeControl->grounded ? 0 : kDown, 0},
-                                         reach, {.mask = kObstacles, .ignore = myBike.Get()});
+    const auto hit = Game::Instance().physics.Raycast(
+        nose, ahead + Vec3{0, bikeControl->grounded ? 0 : kDown, 0}, reach,
+        {.mask = kObstacles, .ignore = myBike.Get()});
     return hit && hit->normal.y < kSlope && hit->collider->object->tag != "Attack";
 }
 
