@@ -127,9 +127,10 @@ void Carry::BodyChanged() {
     if (m_Active && m_CarryObject) TakeHold(*m_CarryObject, *this);
 }
 
-// Whoever comes to, faints or is played from now on is put down.
+// Whoever comes to, faints, is played or hidden from now on is put down.
 bool Carry::CanGoOn() const {
-    return m_CarryObject && m_CarryObject->tag != "Player" && IsDown(*m_CarryObject) == isLimp_;
+    return m_CarryObject && m_CarryObject->IsActive() && m_CarryObject->tag != "Player" &&
+           IsDown(*m_CarryObject) == isLimp_;
 }
 
 void Carry::UpdateAbility() {

@@ -5,10 +5,10 @@
 
 namespace {
 
-// Who was told to wait, or is being played, does nothing because others do.
+// Who was told to wait, is hidden or is being played does nothing because others do.
 bool GoesAlong(const Object& companion) {
     const auto* mind = companion.Get<CharacterAI>();
-    return companion.tag != "Player" && !(mind && mind->WaitMode);
+    return companion.IsActive() && companion.tag != "Player" && !(mind && mind->WaitMode);
 }
 
 } // namespace

@@ -72,7 +72,7 @@ void PCTrophyCheck(const Object& player) {
     if (!school || !trophies) return;
     for (const Ref<Object>& teacher : school->Teachers) {
         const auto* mind = teacher ? teacher->Get<CharacterAI>() : nullptr;
-        if (mind && mind->AItitle.starts_with("Teach PC") &&
+        if (mind && teacher->IsActive() && mind->AItitle.starts_with("Teach PC") &&
             Distance(teacher->Position(), player.Position()) < kClose)
             trophies->MissionClear(Trophy::ID::Jugyou_PC);
     }

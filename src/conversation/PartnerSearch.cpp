@@ -174,6 +174,7 @@ void PartnerSearch::Advance() {
 Object* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     if (!player || !player->GiveChara || !Ability::CanAct(*player->object)) return nullptr;
+    if (!player->GiveChara->IsActive()) return nullptr; // behind a counter, but hidden
     if (Distance(player->GiveChara->Position(), player->object->Position()) > kAcrossCounter)
         return nullptr; // has been taken elsewhere since
     return IsDown(*player->GiveChara) ? nullptr : player->GiveChara.Get();

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
+#include "core/population/Population.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
@@ -89,6 +90,22 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     EXPECT_EQ(boy->object->Parent(), parent.Get());
     EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
     EXPECT_NEAR(Apart(), 1.1f, 0.2f);
+}
+
+TEST_F(CarryTest, WhoeverIsHiddenMeanwhileIsInNobodysArms) {
+    const Ref<Object> parent = boy->object->Parent();
+    LiftByTalk();
+    ASSERT_TRUE(carry->m_Active);
+    for (const bool isHidden : {true, false}) {
+        Population::Instance()->IsCrowdOff = isHidden;
+        Frames(20);
+        EXPECT_EQ(boy->object->IsActive(), !isHidden);
+        EXPECT_FALSE(carry->m_Active);
+    }
+    EXPECT_FALSE(IsHeld());
+    EXPECT_EQ(boy->object->Parent(), parent.Get());
+    EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
+    EXPECT_GT(boy->object->Up().y, 0.99f);
 }
 
 TEST_F(CarryTest, NobodyWhoIsNoFriendIsLifted) {

@@ -17,6 +17,7 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
+#include "core/population/Population.h"
 #include "creator/CharaLook.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -735,6 +736,14 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     call();
     EXPECT_TRUE(mind->DefendHuman);
     EXPECT_LT(Apart(), 8);
+
+    for (const bool isHidden : {true, false}) { // by the button for the crowd
+        Population::Instance()->IsCrowdOff = isHidden;
+        Frames(30);
+        call();
+        EXPECT_EQ(answer.ends_with(Localize::FindKey("phone.hidden")), isHidden) << answer;
+        EXPECT_EQ(CompanionsOf(*player).empty(), isHidden);
+    }
 }
 
 TEST_F(FollowingTest, PassersByAndTheLordOfTheCastleComeWhenCalled) {

@@ -48,7 +48,7 @@ bool GoesAlong(const CharacterStatus& who) {
 
 bool CanHear(const CharacterStatus& who) {
     const auto* mind = who.object->Get<CharacterAI>();
-    return mind && mind->IsAlive() &&
+    return who.object->IsActive() && mind && mind->IsAlive() &&
            Distance(who.object->Position(), Player().object->Position()) < kNear;
 }
 

@@ -32,6 +32,10 @@ void Population::MakeGroups(Object& people) {
     for (const Group& group : kGroups) this->*group.object = people.AddChild(group.name);
 }
 
+bool Population::Hides(const Object& who) const {
+    return hidden_ == &who || (who.Parent() && !who.Parent()->IsActive());
+}
+
 void Population::Frame() {
     const Settings& chosen = SettingManager::Chosen();
     for (const Group& group : kGroups)

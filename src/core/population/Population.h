@@ -13,6 +13,7 @@ public:
     bool IsCrowdOff = false; // nor is the main character there who is not played
 
     void MakeGroups(Object& people);
+    bool Hides(const Object& who) const; // whatever they do
 
     void Frame() override; // as the player has chosen
 

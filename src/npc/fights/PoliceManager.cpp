@@ -156,7 +156,7 @@ void PoliceManager::GoOnFoot(Object& officer, Object* attacker) {
 bool PoliceManager::AreAngryWith(const Object& who) const {
     const auto isAngry = [&](const Ref<Object>& officer) {
         const auto* mind = officer ? officer->Get<CharacterAI>() : nullptr;
-        return mind && mind->IsAlive() && mind->GetAttacker() == &who;
+        return mind && officer->IsActive() && mind->IsAlive() && mind->GetAttacker() == &who;
     };
     const auto* town = StudentManager::Instance();
     return std::ranges::any_of(PoliceObjs, isAngry) ||

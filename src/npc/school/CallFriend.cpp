@@ -1,6 +1,7 @@
 // Whoever is called by phone comes round the corner and goes along with the player.
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/population/Population.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -32,6 +33,7 @@ bool IsInView(const Object& who) {
 } // namespace
 
 const char* StudentManager::WhyNoAnswer(const CharacterStatus& who) {
+    if (Population::Instance()->Hides(*who.object)) return "phone.hidden";
     const auto* mind = who.object->Get<CharacterAI>();
     if (!mind || !mind->IsAlive()) return "phone.dizzy";
     if (!MayGoAlong(*who.object)) return "phone.small";

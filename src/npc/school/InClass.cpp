@@ -15,7 +15,8 @@ constexpr float kClassroom = 11, kEyes = 1.5f; // metres
 } // namespace
 
 bool Teaches(const Object& teacher) {
-    return teacher.Get<CharacterAI>()->AItitle.find("Teach") != std::string::npos;
+    return teacher.IsActive() &&
+           teacher.Get<CharacterAI>()->AItitle.find("Teach") != std::string::npos;
 }
 
 bool IsInClassOf(const Object& teacher, Vec3 place) {
