@@ -6,6 +6,7 @@
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
+#include "engine/render/Outlook.h"
 #include "vehicles/agents/RoadNet.h"
 #include "world/Daylight.h"
 #include "world/doors/Doors.h"
@@ -19,8 +20,11 @@ art::town::Texts TownTexts() {
 Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     Object& all = scene.Add("Town");
     for (const art::town::Volume& volume : town.town.volumes) TownMap::Instance()->Add(volume);
-    for (const art::town::RoomBox& room : town.town.rooms)
+    auto& walls = all.Add<Walls>();
+    for (const art::town::RoomBox& room : town.town.rooms) {
         TownMap::Instance()->Add({room.id, room.lo, room.hi});
+        walls.Rooms.push_back({{room.lo, room.hi}, room.openings});
+    }
     auto& roads = all.Add<RoadNet>();
     for (const art::town::Street& road : town.town.roads) roads.Add(road.from, road.to, road.width);
     TownParts parts = AddTown(all, std::move(town));

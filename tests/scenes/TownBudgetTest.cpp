@@ -1,6 +1,7 @@
-// What the town costs at its busiest view: from the school gate to the shopping street.
+// What the town costs at its busiest views.
 #include "CpuTime.h"
 #include "HiddenDisplay.h"
+#include "core/clock/TownClock.h"
 #include "engine/Heap.h"
 #include "engine/render/Picture.h"
 #include "scenes/TownCamera.h"
@@ -20,11 +21,14 @@ public:
     DrawCounter() : before_(std::exchange(*entry_, Draw)) {}
     ~DrawCounter() { *entry_ = before_; }
 
-    static inline std::atomic<int> count = 0;
+    static inline std::atomic<int> calls = 0, triangles = 0;
 
 private:
     using Call = void (*)(unsigned, unsigned, unsigned, int, unsigned, const void*);
-    static void Draw(unsigned, unsigned, unsigned, int, unsigned, const void*) { ++count; }
+    static void Draw(unsigned, unsigned, unsigned, int corners, unsigned, const void*) {
+        ++calls;
+        triangles += corners / 3;
+    }
 
     Call* const entry_ = static_cast<Call*>(dlsym(RTLD_DEFAULT, "epoxy_glDrawRangeElements"));
     const Call before_;
@@ -32,18 +36,32 @@ private:
 
 using TownBudget = TownCameraTest;
 
-TEST_F(TownBudget, ThePictureTakesFewDrawCalls) {
+TEST_F(TownBudget, ThePictureTakesFewDrawCallsAlsoInACrowd) {
     const HiddenDisplay display;
     if (!std::getenv("DISPLAY")) GTEST_SKIP() << "needs a display, or Xvfb";
+    constexpr struct {
+        const char *name, *when;
+        Vec3 player;
+        float yaw;
+    } kViews[] = {
+        {"Gate", "Mon 08:03", {78, 0.1f, 32}, 170},
+        {"Lesson", "Mon 09:00", {113, 0.8f, 93}, 270},
+        {"ShoppingStreet", "Mon 17:30", {60, 0.1f, -16}, 90},
+    };
     const DrawCounter counter;
-    Picture picture({});
-    LookFrom(kGate, kToShops);
-    picture.Pixels(game);
-    counter.count = 0;
-    picture.Pixels(game);
-    RecordProperty("draws", counter.count);
-    EXPECT_GT(counter.count, 100);
-    EXPECT_LT(counter.count, 1500);
+    Picture picture({.width = 1920, .height = 1080});
+    for (const auto& [name, when, player, yaw] : kViews) {
+        System().clock->JumpBy(*game.clock.Until(when));
+        Put(player, yaw);
+        picture.Pixels(game);
+        counter.calls = counter.triangles = 0;
+        picture.Pixels(game);
+        RecordProperty(std::string(name) + "Calls", counter.calls);
+        RecordProperty(std::string(name) + "Triangles", counter.triangles);
+        EXPECT_GT(counter.calls, 100) << name;
+        EXPECT_LT(counter.calls, 1200) << name;
+        EXPECT_LT(counter.triangles, 1'500'000) << name;
+    }
 }
 
 TEST_F(TownBudget, AFrameIsQuickAndTheTownFitsIntoMemory) {

@@ -1113,6 +1113,24 @@ void Frame::Painted() {
     }
 }
 
+std::vector<Bounds> Frame::OpeningsOf(const Space& s) const {
+    const Bounds room{{s.rect.x0, s.y0, s.rect.z0}, {s.rect.x1, s.y1, s.rect.z1}};
+    std::vector<Bounds> found;
+    const auto take = [&](const Bounds& opening) {
+        if (opening.Meets(room)) found.push_back(opening);
+    };
+    for (const Hole& h : holes_)
+        take(h.alongX ? Bounds{{h.lo, h.y0, h.from}, {h.hi, h.y1, h.to}}
+                      : Bounds{{h.from, h.y0, h.lo}, {h.to, h.y1, h.hi}});
+    for (const auto& [r, heights] : shafts_) // through the floor
+        take({{r.x0, heights.second - 0.7f, r.z0}, {r.x1, heights.second + 0.1f, r.z1}});
+    for (const Space& other : spaces_) // there is no wall between them
+        if (&other != &s)
+            take({{other.rect.x0, other.y0, other.rect.z0},
+                  {other.rect.x1, other.y1, other.rect.z1}});
+    return found;
+}
+
 void Frame::Build() {
     FindSpaces();
     closed_ = spaces_.empty();
@@ -1162,7 +1180,8 @@ void Frame::Build() {
                  house_.id,
                  {s.rect.x0, s.y0 - 0.3f, s.rect.z0},
                  {s.rect.x1, s.y1, s.rect.z1},
-                 IsWood(colors.contains(s.id) ? colors.at(s.id).first : look_.floor)});
+                 IsWood(colors.contains(s.id) ? colors.at(s.id).first : look_.floor),
+                 OpeningsOf(s)});
 }
 
 } // namespace art::town

@@ -89,6 +89,7 @@ private:
     void AddDoor(const Hole& h);
     void AddStairs(const Stairs& s);
     void Slabs();
+    std::vector<Bounds> OpeningsOf(const Space& s) const;
     void Painted(); // windows of storeys without rooms, doors of closed houses
 };
 

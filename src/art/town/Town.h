@@ -5,6 +5,7 @@
 #include "art/shapes/Mesh.h"
 #include "art/town/Rect.h"
 #include "art/town/Volume.h"
+#include "math/Bounds.h"
 
 #include <functional>
 #include <optional>
@@ -99,7 +100,8 @@ struct Lamp {
 struct RoomBox { // indoor light while the player is inside
     std::string id, building;
     Vec3 lo{0}, hi{0};
-    bool isWooden = false; // its floor
+    bool isWooden = false;        // its floor
+    std::vector<Bounds> openings; // doors, windows, stairs: all through which one sees out
 };
 struct SignPlace {
     std::string text, building;

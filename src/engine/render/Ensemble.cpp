@@ -1,6 +1,7 @@
 #include "engine/render/Ensemble.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/render/Coarsened.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,6 +9,7 @@
 namespace {
 
 constexpr float kSameFace = 20; // of 100: from there nobody sees eyes turn by less
+constexpr float kGrain = 0.022f; // metres: a pixel or two
 
 bool ShowsTexture(const MeshRenderer& renderer) {
     if (!renderer.SharedMaterial()->Has("_MainTex")) return false;
@@ -43,8 +45,12 @@ Color Dyed(const Vertex& vertex, const Material& material) {
     return dyed;
 }
 
-MeshData AsSeen(const MeshRenderer& renderer) {
-    if (!renderer.GetShaper()) return CoarseOf(*renderer.Mesh());
+// Faces are too fine to leave anything out, and clothes lie close on each other.
+MeshData AsSeen(const MeshRenderer& renderer, bool isRigid) {
+    if (!renderer.GetShaper()) {
+        const MeshData mesh = CoarseOf(*renderer.Mesh());
+        return isRigid ? Coarsened(mesh, kGrain) : mesh;
+    }
     MeshData bent = *renderer.Mesh();
     renderer.GetShaper()->Shape(renderer.Shapes(), bent);
     return CoarseOf(bent);
@@ -96,8 +102,8 @@ MeshData Ensemble::Mesh() const {
     MeshData all;
     size_t bone = 0;
     for (const Part& part : parts_) {
-        const MeshData mesh = AsSeen(*part.renderer);
         const bool isRigid = part.bones == 1;
+        const MeshData mesh = AsSeen(*part.renderer, isRigid);
         const uint32_t first = uint32_t(all.vertices.size());
         for (Vertex vertex : mesh.vertices) {
             vertex.color = Dyed(vertex, *part.material);

@@ -59,11 +59,13 @@ void Likeness::Show(const Sight& sight) {
     if (whole_ && coarse_) coarse_->Hide();
     Drawing* const best = whole_ ? whole_.get() : coarse_.get();
     if (!best) return;
-    if (sight.isHidden || sight.distance > sight.reach) return best->Hide();
+    const Drawing::Shadows shadows = ShadowsAt(sight);
+    const bool isMissed = !sight.isBehindWalls || shadows == Drawing::Shadows::CastsAndTakes;
+    if (sight.isHidden || !isMissed || sight.distance > sight.reach) return best->Hide();
     best->ShowTo(sight.cameras);
-    const bool isNear = sight.distance < (sight.isSeen ? sight.nearness
-                                                       : std::min(sight.nearness, kUnseenDetail));
-    best->Show(isNear, ShadowsAt(sight));
+    const bool isNear =
+        sight.distance < (sight.isSeen ? sight.nearness : std::min(sight.nearness, kUnseenDetail));
+    best->Show(isNear, shadows);
 }
 
 std::optional<Likeness::Need> Likeness::Lack(const Sight& sight) const {

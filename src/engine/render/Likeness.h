@@ -21,6 +21,7 @@ public:
         uint8_t cameras;
         bool isHidden = false; // by something else, or too small
         bool isShadowSeen = true;
+        bool isBehindWalls = false; // only its shadow may be seen
     };
     struct Need {
         Detail detail;

@@ -101,6 +101,7 @@ struct Picture::Parts {
     PictureQuality quality;
     Ref<Visibility> world; // that was drawn last
     std::string scene;     // likewise
+    Ref<Walls> walls;      // of that scene
     Studio studio;
     Textures textures{*studio.engine};
     Paints paints{*studio.engine, textures};
@@ -146,6 +147,8 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
     }
     const Light* sun = Lamps::SunOf(now);
     if (main) eye.shadows = ShadowFall(*main, sun, now.Lights());
+    if (now.environment.isRoofed && !walls) walls = game.world.FindFirst<Walls>();
+    if (main && walls && now.Cameras().size() == 1) eye.outlook = Outlook(eye.at, *walls);
     if (const Camera* filming = now.Filming()) eye.other = filming->object->Position();
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,

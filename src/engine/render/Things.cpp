@@ -5,10 +5,11 @@
 namespace {
 
 constexpr float kBendDistance = 40; // so near, unseen figures move too: their shadows are seen
-constexpr float kLeastPixels = 2;   // nobody misses what is smaller, from corner to corner
-constexpr float kLeastPixelsBeyondDoors = 12; // in a room into which one only looks
-constexpr float kShadowsInRooms = 8;          // metres: up to there people have some
-constexpr float kEnsembleFrom = 12;           // metres from which figures are in one piece
+constexpr float kLeastPixels = 3;   // nobody misses what is smaller, from corner to corner
+constexpr float kLeastPixelsBeyondDoors = 12;               // in a room into which one only looks
+constexpr float kShadowsInRooms = 8, kShadowsOutdoors = 25; // metres: up to there people have some
+constexpr float kEnsembleFrom = 10;         // metres from which figures are in one piece
+constexpr float kSlack = 0.95f;             // metres around a body, for its widest poses
 constexpr float kStorey = 20;               // metres around the eye in which rooms keep the sun out
 constexpr float kClose = 4;                 // what is so near has all its detail at once
 constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
@@ -49,6 +50,15 @@ Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
 
 } // namespace
 
+// Land and houses stay: the sun's maps span all that takes shadows, and these would tremble. The
+// walls of other rooms may still keep the sun out of this one.
+void Things::HideBehindWalls(const Thing& thing, const Outlook& outlook, Likeness::Sight& sight) {
+    if (thing.renderer->IsStatic && !thing.isRoom) return;
+    const Vec3 slack = thing.isSkinned ? Min(Vec3{kSlack}, thing.box.Half()) : Vec3{0};
+    sight.isBehindWalls = !outlook.MayBeSeen({thing.box.lo + slack, thing.box.hi - slack});
+    sight.isShadowSeen &= thing.isRoom || !thing.room || !sight.isBehindWalls;
+}
+
 Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
     const MeshRenderer& renderer = *thing.renderer;
     Likeness::Sight sight =
@@ -56,9 +66,11 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
                   renderer.NearDistance, renderer.IsSeen(), eye);
     sight.isClose = sight.isClose && DistanceTo(thing.box, eye.at) < kClose;
     sight.isShadowSeen = eye.shadows.MayBeSeen(thing.box);
-    if (eye.isRoofed && thing.isSkinned) sight.isShadowSeen &= sight.distance < kShadowsInRooms;
+    if (thing.isSkinned)
+        sight.isShadowSeen &= sight.distance < (eye.isRoofed ? kShadowsInRooms : kShadowsOutdoors);
     if (const Bounds* room = thing.isRoom ? &thing.box : thing.room ? &thing.room->box : nullptr)
         sight.isShadowSeen &= IsOnStorey(*room, eye.at) && (eye.isRoofed || sight.isSeen);
+    HideBehindWalls(thing, eye.outlook, sight);
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
         const float least = room && !room->box.Has(at) ? kLeastPixelsBeyondDoors : kLeastPixels;

@@ -4,6 +4,7 @@
 
 #include "engine/render/Ensemble.h"
 #include "engine/render/Merged.h"
+#include "engine/render/Outlook.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/Rooms.h"
 #include "engine/render/ShadowFall.h"
@@ -23,6 +24,7 @@ public:
         float pixel = 0;       // how large one is a metre away
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
         ShadowFall shadows;
+        Outlook outlook;
         bool isRoofed = false;  // it is in a room
         bool isPatient = false; // waits for everything, however long that takes
     };
@@ -62,6 +64,7 @@ private:
     void FindRoom(Thing& thing) const;
     void Begin(uint32_t slot, const MeshRenderer& renderer);
     Likeness::Sight SightOf(const Thing& thing, const Eye& eye) const;
+    static void HideBehindWalls(const Thing& thing, const Outlook& outlook, Likeness::Sight& sight);
     template <class T> void Follow(T& drawn, const Likeness::Sight& sight, bool isPatient);
     void Gather(Thing& body, const Eye& eye);
     void GrantWishes();
