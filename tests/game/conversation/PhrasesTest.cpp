@@ -326,6 +326,19 @@ TEST_F(PhrasesTest, WhoeverIsPoliteIsNeverAtALossForWords) {
     }
 }
 
+// Whoever comes along says something twice a minute.
+TEST_F(PhrasesTest, AWalkOfTenMinutesHasNewWordsAllTheWay) {
+    for (const char* manner : {"", "polite"})
+        for (const int age : {7, 14, 30}) {
+            const auto& who = Somebody("Somebody", 1, age, CharacterRecord::Personality::Futu);
+            who.object->Add<ChatEvent>().Manner = manner;
+            int said = 0;
+            while (!Phrases::DrawNew(who, "chat").empty()) ++said;
+            EXPECT_GE(said, 20) << manner << " at " << age;
+            game.clock.Day += 3; // others may say it again
+        }
+}
+
 // A slip in a name, and nobody ever says the line.
 TEST(Lines, EachBelongsToSomebodyWhoLivesHereOrToAPlace) {
     const Table lines = ReadTable("lines.tsv"), cast = ReadTable("cast.tsv");
