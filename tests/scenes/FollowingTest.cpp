@@ -12,6 +12,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/Talker.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
@@ -507,6 +508,27 @@ TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     EXPECT_GT(Apart(), 50);
     Frames(30 * 5);
     EXPECT_TRUE(mind->isSleepDiss);
+}
+
+TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
+    for (const bool follows : {false, true}) {
+        game.JumpTo(follows ? "Tue 21:10" : "Mon 21:10");
+        mate = game.world.Find("MobGirl_20");
+        mind = mate->Get<CharacterAI>();
+        Put({84, 0, 12}, 0);
+        ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+        if (!follows) DefendEnd(*mind);
+        mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        HoldHandsIKManager::Instance()->SetHoldHands(*player, *mate);
+        Frames(30);
+        System().clock->NextTime();
+        Frames(5);
+        EXPECT_TRUE(mind->isHoldHands) << "it is only ten";
+        while (System().clock->GameTime() != ::At(8, 40)) System().clock->NextTime();
+        EXPECT_FALSE(mind->isHoldHands || player->Get<CharacterAI>()->isHoldHands);
+        Live(25, 0.1f);
+        EXPECT_TRUE(mind->m_Sit->isSat) << "in class";
+    }
 }
 
 TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {

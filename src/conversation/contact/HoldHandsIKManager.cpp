@@ -19,6 +19,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/following/Duties.h"
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/flight/Fly.h"
@@ -86,6 +87,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
 
 void HoldHandsIKManager::Hold(Object& partner) {
     if (auto* mind = partner.Get<CharacterAI>()) {
+        SetOut(*mind);
         Interrupt(*mind, MoveMode::Stop, this);
         mind->WaitMode = false; // for the player, who takes it along now
         mind->CharaView(true);

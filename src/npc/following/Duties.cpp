@@ -8,6 +8,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
@@ -49,8 +50,10 @@ constexpr Duty kDuties[] = {
 double Midnight() { return At(24) * System().clock->day(); }
 double Now() { return System().clock->Now(); }
 
+// Follows, or is led by the hand.
 bool IsLedByPlayer(const CharacterAI& ai) {
-    return ai.DefendCharacter && ai.DefendCharacter->tag == "Player";
+    const bool follows = ai.DefendCharacter && ai.DefendCharacter->tag == "Player";
+    return follows || (ai.isHoldHands && !ai.IsPlayed());
 }
 
 class Outing : public ComponentOf<Outing> {
@@ -127,14 +130,14 @@ bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
 }
 
 bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
-    return duty.words == kBedtime && MayStayOvernight(ai);
+    return duty.words == kBedtime && ai.DefendCharacter && MayStayOvernight(ai);
 }
 
 bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
     const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
-    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || poses ||
-           StaysOvernight(ai, duty);
+    const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands;
+    return SitsThrough(ai, duty) || sleeps || isBusy || poses || StaysOvernight(ai, duty);
 }
 
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
@@ -206,5 +209,6 @@ void GoMeanwhile(CharacterAI& ai) {
     if (!duty || StaysFor(ai, *duty)) return;
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
                                        Localize::GetName(*ai.m_CharacterStatus)));
+    if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
     DefendEnd(ai);
 }
