@@ -7,6 +7,8 @@
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "characters/clothes/Cloth.h"
 #include "core/camera/Cameras.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
@@ -121,6 +123,23 @@ TEST_F(Rides, FromTheFreeFallTowerOneLooksOutAndNotIntoTheSeats) {
         EXPECT_GT(player.ToLocal(eye.Position()).z, -0.1f) << "in the seat's back";
     }
     game.input.SetAxis("Mouse Y", 0);
+}
+
+TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
+    CharacterBaseManager::Instance()->ChangeCloth(player, Cloth::NinjaKunoichi);
+    const auto seats = game.world.FindAll<SitObject>();
+    const auto seat = std::ranges::find_if(seats, &SitObject::CameraBehind);
+    ASSERT_NE(seat, seats.end());
+    Put((*seat)->object->Position(), 0);
+    sit.SetSitObject(*seat);
+    sit.StartAbility();
+    Frames(30);
+    ASSERT_TRUE(System().cameras->IsBehind());
+    Press("Bunshin");
+    ASSERT_TRUE(game.world.FindTagged("Bunshin"));
+    sit.StopAbility();
+    Frames(30);
+    EXPECT_EQ(game.visibility.Main()->object, System().cameras->m_CameraController->object);
 }
 
 TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {

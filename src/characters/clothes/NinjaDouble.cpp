@@ -9,6 +9,7 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Interact.h"
 #include "kit/characters/items/PickupItem.h"
@@ -32,6 +33,7 @@ void TakeAway(Object& copy) {
          std::initializer_list<Component*>{copy.Get<Carry>(), copy.Get<Interact>(),
                                            copy.Get<PickupItem>(), copy.Get<CharacterAI_Time>()})
         if (own) own->Destroy();
+    for (Camera* eye : copy.GetAllBelow<Camera>(Among::All)) eye->object->DestroyNow(); // on a ride
     auto& status = *copy.Get<CharacterStatus>();
     status.ID = CharacterRecord::kNobody;
     status.Money = 0;
