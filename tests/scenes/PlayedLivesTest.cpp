@@ -14,7 +14,7 @@
 
 namespace {
 
-enum { kBoy, kGirl, kSon, kDaughter };
+enum { kBoy, kGirl, kSon, kDaughter, kCat };
 
 constexpr Vec3 kPaddock{188, 0, 38};
 
@@ -246,6 +246,36 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
         skipTo("Tue 10:00");
         Frames(30 * 10);
         ExpectUsualMorning();
+    }
+}
+
+// The cat butler has no timetable.
+TEST_F(LeftAloneTest, WhoeverOnlyStrollsIsHomeTheNextMorningToo) {
+    constexpr Vec3 kFarm{700, 14.4f, 598};
+    const Object& post = *One(kCat).Get<CharacterStatus>()->DefaultPoint;
+    const struct {
+        const char* what;
+        std::function<void()> leave;
+    } ways[] = {
+        {"on foot", [&] { Play(kGirl); }},
+        {"on a seat", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60), Play(kGirl); }},
+        {"after a goodbye",
+         [&] {
+             Play(kGirl);
+             Put(kFarm, 0);
+             TakeAlong({One(kCat).name.c_str()});
+             DefendEnd(*One(kCat).Get<CharacterAI>());
+         }},
+    };
+    for (const auto& [what, leave] : ways) {
+        SCOPED_TRACE(what);
+        Play(kCat);
+        Put(kFarm, 0);
+        leave();
+        Frames(60);
+        System().clock->JumpBy(*game.clock.Until("Tue 10:00"));
+        Frames(30 * 10);
+        EXPECT_LT(Distance(One(kCat).Position(), post.Position()), 12);
     }
 }
 

@@ -12,7 +12,15 @@ namespace {
 
 constexpr int kRange = 5; // metres from home
 
+// Whoever has a timetable is where that leads.
+bool IsLedElsewhere(const CharacterAI& ai) {
+    return ai.IsPlayed() || IsInterrupted(ai) || ai.DefendHuman || WaitsForPlayer(ai) ||
+           ai.m_CharacterAI_Time;
+}
+
 } // namespace
+
+const std::vector<NamedCall> RandomWalk::kCalls = {{"HoursPass", &RandomWalk::HoursPass}};
 
 void RandomWalk::Created() {
     Random& random = Game::Instance().random;
@@ -40,6 +48,16 @@ void RandomWalk::DoSomething() {
         Stroll();
     else
         anime.StartAbility();
+}
+
+void RandomWalk::HoursPass() {
+    constexpr float kAway = 3 * kRange;
+    CharacterAI& ai = *object->Get<CharacterAI>();
+    const Object* home = object->Get<CharacterStatus>()->DefaultPoint.Get();
+    const bool isAway = home && Distance(home->Position(), object->Position()) > kAway;
+    if (!WalkF || !isAway || IsLedElsewhere(ai)) return;
+    LeaveWork(ai);
+    ai.MoveWithNavMesh(home->Position());
 }
 
 void RandomWalk::Stroll() {

@@ -12,6 +12,7 @@ public:
     bool WalkF = true; // goes for strolls; else it does the last thing again
     bool ImmediatelyStart = true;
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
     void Destroyed() override;
 
@@ -19,6 +20,7 @@ private:
     void RandomCheckInvoke();
     void DoSomething();
     void Stroll();
+    void HoursPass(); // enough to be home again, from wherever the player has left it
 
     Ref<Object> GoalTrm;
 };
