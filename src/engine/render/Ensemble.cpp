@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kSameFace = 20; // of 100: from there nobody sees eyes turn by less
+constexpr float kSameFace = 20;  // of 100: from there nobody sees eyes turn by less
 constexpr float kGrain = 0.022f; // metres: a pixel or two
 
 bool ShowsTexture(const MeshRenderer& renderer) {
@@ -45,11 +45,13 @@ Color Dyed(const Vertex& vertex, const Material& material) {
     return dyed;
 }
 
-// Faces are too fine to leave anything out, and clothes lie close on each other.
+// Faces are too fine to leave anything out, and clothes lie close on each other. Hats and glasses
+// have far triangles of their own, and would lose their bands and rims.
 MeshData AsSeen(const MeshRenderer& renderer, bool isRigid) {
     if (!renderer.GetShaper()) {
+        const bool isSimple = !renderer.Mesh()->lists[MeshData::Far].empty();
         const MeshData mesh = CoarseOf(*renderer.Mesh());
-        return isRigid ? Coarsened(mesh, kGrain) : mesh;
+        return isRigid && !isSimple ? Coarsened(mesh, kGrain) : mesh;
     }
     MeshData bent = *renderer.Mesh();
     renderer.GetShaper()->Shape(renderer.Shapes(), bent);

@@ -328,6 +328,33 @@ TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
     }
 }
 
+TEST_F(DrawnPicture, GlassesKeepTheirThinRimsFromSomeWayOff) {
+    Object& figure = game.world.Add("figure", {0, 0, 20});
+    auto& body = figure.AddChild("body").Add<SkinnedMeshRenderer>([&](SkinnedMeshRenderer& r) {
+        r.Bones = {figure};
+        r.BindInverse = {Mat4{}};
+        r.SetMesh(Box({0.5f, 1, 0.5f}, 0x2020ff));
+        r.SetMaterial(paint);
+    });
+    figure.Add<Animator>([&](Animator& animator) { animator.Body = body; });
+    const Vec3 beside{0.01f}; // the rim is not in the middle of its object
+    Object& glasses = figure.AddChild("glasses", {0, 0, -0.53f});
+    glasses.Add<MeshRenderer>([&](MeshRenderer& r) {
+        auto mesh = Box({0.08f, 0.004f, 0.004f}, 0xff2020);
+        for (Vertex& vertex : mesh->vertices) vertex.pos += beside;
+        std::swap(mesh->lists[MeshData::Both], mesh->lists[MeshData::Far]);
+        r.NearDistance = 0;
+        r.SetMesh(mesh);
+        r.SetMaterial(paint);
+    });
+    const Vec3 rim = glasses.ToWorld(beside);
+    camera->object->LookAt(rim);
+    camera->FieldOfView = 0.5f;
+    Draw();
+    const auto [r, g, b] = At(rim);
+    EXPECT_GT(r, 2 * b);
+}
+
 TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {
     auto text = std::make_shared<TextureData>();
     text->width = text->height = 1;
