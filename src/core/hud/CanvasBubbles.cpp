@@ -32,6 +32,7 @@ constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kNameWidth = 230;                                   // the same, at most
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kOverBack = 0.45f, kSeatSeen = 12; // metres
+constexpr float kPointsAside = 30;                                   // units
 constexpr float kGlide = 0.08f;                                      // seconds
 constexpr float kShoots = 20;                                        // metres, of invaders
 constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;        // metres
@@ -55,6 +56,15 @@ void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     bubble.line.ink.size = float(std::max(chosen.ChatSize, 1)) * kLetters;
     bubble.life.active = chosen.LifeBar && life && !System().controls->IsViewFree();
     bubble.life.value = life.value_or(0);
+}
+
+// The arrow points to it.
+std::string SeatSign(Icon arrow) { return AsText(arrow) + " " + Localize::FindKey("seat.yours"); }
+
+// The screen, in units.
+Vec2 RoomInView() {
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    return pixels / PixelsPerUnit(pixels);
 }
 
 float Within(float at, float most) {
@@ -109,6 +119,15 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
             if (cost < least) best = place, least = cost;
         }
     return best;
+}
+
+// Where the column of cards and keys at the right edge begins.
+float LeftOfColumn(const std::vector<Rect>& inFront, float end) {
+    constexpr float kEdge = 40;
+    float left = end;
+    for (const Rect& other : inFront)
+        if (other.max.x > end - kEdge && other.min.x > end / 2) left = std::min(left, other.min.x);
+    return left;
 }
 
 // Invaders have no head to go by. None: it is behind the camera.
@@ -240,7 +259,7 @@ void CanvasBubbles::Build(ui::Canvas& canvas) {
         return Ref(mark);
     };
     partner_ = addMark("partner", "", theme.green);
-    seat_ = addMark("seat", AsText(Icon::Down) + " " + Localize::FindKey("seat.yours"), theme.blue);
+    seat_ = addMark("seat", SeatSign(Icon::Down), theme.blue);
 }
 
 void CanvasBubbles::LateFrame() {
@@ -265,6 +284,8 @@ void CanvasBubbles::LateFrame() {
             if (isInFight && chat.Age() > kLastWords && IsDown(*chat.m_Character)) tip.reset();
             if (tip) {
                 Fill(*shown_[i], chat);
+                if (const std::optional<Rect> face = FaceInView(*chat.m_Character))
+                    taken.push_back(*face);
                 Put(i, *tip, taken);
             }
             if (tip && Hidden(taken.back(), shunned) > 0) {
@@ -288,7 +309,7 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
     partner_->text = (hasKey ? layers.WithKeys("{Talk}") : AsText(Icon::Talk)) + " " +
                      (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
                      ChangeOfHeart(status);
-    Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, taken);
+    Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, RoomInView().x, taken);
     if (const std::optional<Rect> face = FaceInView(*partner)) taken.push_back(*face);
 }
 
@@ -309,23 +330,28 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
                                                              {.mask = Layer::Bit(Layer::Default)});
     const Vec3 sign = place + Vec3{0, kOverBack, 0}; // low: others are behind
     seat_->active = seat_->active && !IsBehindHead(sign, eye);
-    if (seat_->active) Pin(*seat_, sign, taken);
+    if (!seat_->active) return;
+    const float aside = Pin(*seat_, sign, LeftOfColumn(inFront_, RoomInView().x), taken);
+    seat_->text = SeatSign(aside < -kPointsAside  ? Icon::Next
+                           : aside > kPointsAside ? Icon::Back
+                                                  : Icon::Down);
 }
 
-void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
+// Whole, and left of `right`, wherever they stand. How far that is from its place.
+float CanvasBubbles::Pin(Text& mark, Vec3 place, float right, std::vector<Rect>& taken) {
     const Camera* camera = Game::Instance().visibility.Main();
     const Vec3 at = camera ? camera->ScreenPoint(place) : Vec3{0, 0, -1};
     mark.active = at.z > 0;
     mark.opacity = IsPhotographed() ? 0 : 1;
-    if (!mark.active || IsPhotographed()) return;
-    const Vec2 pixels = Game::Instance().visibility.pixels;
-    const float scale = PixelsPerUnit(pixels);
-    const Vec2 room = pixels / scale, size = mark.SizeIn(room), foot = Vec2{at.x, at.y} / scale;
+    if (!mark.active || IsPhotographed()) return 0;
+    const Vec2 room = RoomInView(), size = mark.SizeIn(room),
+               foot = Vec2{at.x, at.y} / PixelsPerUnit(Game::Instance().visibility.pixels);
     const Vec2 corner = foot - Vec2{size.x / 2, size.y};
     const Rect area = Rect{corner, corner + size}.Grown(18, 12); // with its backing
-    const float aside = Within(area.min.x, room.x - area.Size().x) - area.min.x;
-    mark.place.offset = {foot.x + aside, -foot.y}; // whole on the screen, wherever they stand
+    const float aside = Within(area.min.x, right - area.Size().x) - area.min.x;
+    mark.place.offset = {foot.x + aside, -foot.y};
     taken.push_back(area.Moved({aside, 0}));
+    return aside;
 }
 
 // Over the tip, but whole on the screen and clear of the others.

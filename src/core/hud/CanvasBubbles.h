@@ -20,7 +20,7 @@ private:
     void Build(ui::Canvas& canvas) override;
     void ShowPartner(std::vector<ui::Rect>& taken, bool isInFight);
     void ShowSeat(std::vector<ui::Rect>& taken);
-    static void Pin(ui::Text& mark, Vec3 place, std::vector<ui::Rect>& taken);
+    static float Pin(ui::Text& mark, Vec3 place, float right, std::vector<ui::Rect>& taken);
     void Put(size_t index, Vec2 tip, std::vector<ui::Rect>& taken);
 
     std::array<Ref<ui::Bubble>, Bubbles::kCount> shown_;

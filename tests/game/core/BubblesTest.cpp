@@ -1,5 +1,6 @@
 #include "core/messages/Bubbles.h"
 
+#include "actions/SitObject.h"
 #include "core/controls/KeyHints.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -170,6 +171,38 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
     Frames(30);
     expectClear({});
+}
+
+TEST_F(BubblesTest, WhoeverSpeaksBelowACardIsSeenSpeaking) {
+    koharu.Headtrm = koharu.object;
+    for (const float height : {0.6f, 0.8f, 1.f}) {
+        koharu.object->SetPosition({1.7f, height, 0});
+        Say(koharu, "Now it's your turn. Look out of the window.");
+        Frames(30);
+        const Vec3 face = game.world.FindFirst<Camera>()->ScreenPoint(koharu.object->Position());
+        const ui::Bubble* bubble = Showing("Now it's your turn. Look out of the window.");
+        ASSERT_TRUE(bubble) << height;
+        EXPECT_FALSE(bubble->Area().Has({face.x, face.y})) << height;
+    }
+}
+
+TEST_F(BubblesTest, TheSignOfTheOwnSeatCanBeReadBesideTheKeysAndPointsToIt) {
+    game.input.LoadBindings(DataPath("keys.tsv"));
+    game.layers.device = ui::Device::Keyboard;
+    KeyHints::AddTo(game.world.Add("Keys")).Open();
+    status.MySeat = game.world.Add("Seat").Add<SitObject>();
+    const struct {
+        float aside;
+        ui::Icon arrow;
+    } kCases[] = {{0, ui::Icon::Down}, {1.9f, ui::Icon::Next}, {-2.5f, ui::Icon::Back}};
+    for (const auto& [aside, arrow] : kCases) {
+        status.MySeat->object->SetPosition({aside, -0.8f, 0});
+        Frames(3);
+        EXPECT_EQ(Read("seat"), ui::AsText(arrow) + " Your seat") << aside;
+        const auto* keys = game.layers.Find("hint.Move");
+        ASSERT_TRUE(keys && keys->IsReachable());
+        EXPECT_LT(game.layers.Find("seat")->Area().max.x, keys->Area().min.x) << aside;
+    }
 }
 
 TEST_F(BubblesTest, InAPhotoBubblesMakeNoRoomForWhatItLeavesOut) {
