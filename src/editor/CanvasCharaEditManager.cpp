@@ -248,6 +248,7 @@ void CanvasCharaEditManager::Hide() {
     ColorPanel::Instance()->Close();
     Close();
     System().controls->SousaCanvasActive(true);
+    Lens::Instance()->TellWhatStays();
 }
 
 void CanvasCharaEditManager::Open(Tab tab) {

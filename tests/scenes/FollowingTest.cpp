@@ -129,7 +129,7 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
                         StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
             Frames(30 * 8);
             EXPECT_FALSE(IsIn(room.name, mate->Position() + Vec3{0, 1, 0}));
-            EXPECT_TRUE(IsPlayerIn(room.name)) << "and she is let in";
+            EXPECT_TRUE(IsIn(room.name, player->Position() + Vec3{0, 1, 0})) << "and she is let in";
             EXPECT_FALSE(mind->isHoldHands);
             DefendStart(*mind, *player, true);
             ASSERT_TRUE(guide.LeadTo(room.outside));

@@ -144,6 +144,12 @@ TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
     EXPECT_NEAR(z(), usual + 0.25f, 1e-4f);
     camera->ChangeState("Swim", true);
     EXPECT_NEAR(z(), usual + 0.25f, 1e-4f) << "whatever the character does";
+    for (const bool isNews : {true, false}) {
+        Click("close");
+        EXPECT_EQ(IsSeen("system message"), isNews) << "the way back is told once";
+        Live(6);
+        OpenCamera();
+    }
     Click("edit.camera.reset");
     EXPECT_EQ(z(), usual);
     for (int i = 0; i < 40; ++i) Step("edit.camera.height", -1);

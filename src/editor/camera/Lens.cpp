@@ -3,10 +3,14 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/characters/camera/CameraController.h"
+#include "persistence/texts/Localize.h"
+
+#include <utility>
 
 namespace {
 
@@ -28,7 +32,13 @@ void Lens::Move(Vec3 by) {
     View().AddCameraOffset({by.x, 0, by.z});
     View().AddCameraVerticalOffset(by.y);
     View().PoseModeCamera = isPlaced_ = true;
-    isInEyes_ = false;
+    isInEyes_ = isTold_ = false;
+}
+
+void Lens::TellWhatStays() {
+    constexpr float kToldFor = 5; // seconds
+    if (!isPlaced_ || std::exchange(isTold_, true)) return;
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.camera.stays"), kToldFor);
 }
 
 void Lens::ResetDistanceCamera() {
@@ -38,7 +48,7 @@ void Lens::ResetDistanceCamera() {
 }
 
 void Lens::GoBehindPlayer() {
-    View().PoseModeCamera = isPlaced_ = isOnItsWay_ = isInEyes_ = false;
+    View().PoseModeCamera = isPlaced_ = isOnItsWay_ = isInEyes_ = isTold_ = false;
     walked_ = {};
     System().cameras->CameraStateReset();
 }

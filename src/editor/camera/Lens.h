@@ -9,6 +9,7 @@ public:
     void Move(Vec3 by);         // metres: to the right, up, and nearer
     void SetCameraPresetFPS();  // through the character's eyes
     void ResetDistanceCamera(); // back to the view that goes after whoever is shown
+    void TellWhatStays();       // once for each change: out in town, no button shows the way back
 
     // While time stands still, nobody walks but the lens. As time goes on, it comes back.
     void Frame() override;
@@ -19,7 +20,7 @@ private:
     void Walk();
     void ComeBack();
 
-    bool isPlaced_ = false, isOnItsWay_ = false, isInEyes_ = false;
+    bool isPlaced_ = false, isOnItsWay_ = false, isInEyes_ = false, isTold_ = false;
     float eyeHeight_ = 0; // metres above the feet
     Vec3 walked_;
 };
