@@ -256,6 +256,27 @@ TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     EXPECT_FALSE(IsPosing(player));
 }
 
+TEST_F(PosesTest, NoUmbrellaSticksOutOfACar) {
+    Object& player = *System().m_Character;
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    const Object& held = *studio.SetItemObj(player, 1);
+    Posing::End(player);
+    const Object& car = *AddProp(game.world.Add("Guests"), "Car/Car_SUV", kElsewhere);
+    Put(car.ToWorld({1.6f, 0, 0}), -90);
+    EXPECT_TRUE(held.IsActive());
+    Press("Action");
+    Frames(40);
+    ASSERT_TRUE(CanClick("hint.GetOut"));
+    EXPECT_FALSE(held.IsActive());
+    Press("PoseMode");
+    EXPECT_TRUE(held.IsActive()) << "there one sees what one chooses";
+    Press("PoseMode");
+    Press("Action");
+    Frames(40);
+    EXPECT_TRUE(held.IsActive());
+}
+
 TEST_F(PosesTest, FriendsHoldTheirsUpOnTheWayAndWhileTheyTalk) {
     PlacedProps& studio = *PlacedProps::Instance();
     studio.itemParentType = ItemParentType::WristR;

@@ -1,23 +1,38 @@
 #include "editor/props/HeldUp.h"
 
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/vehicles/VehicleController.h"
 
 void HeldUp::Begin(Object& who, Object& thing, std::string_view pose) {
     auto* held = who.Get<HeldUp>();
     if (!held) held = &who.Add<HeldUp>();
     held->thing_ = thing;
+    held->isUp_ = true;
     held->pose_ = pose;
 }
 
 std::string_view HeldUp::StateFor(AnimationLayer layer) {
-    return layer == AnimationLayer::RightArm && thing_ ? pose_ : std::string_view();
+    return layer == AnimationLayer::RightArm && thing_ && isUp_ ? pose_ : std::string_view();
+}
+
+bool HeldUp::HasRoom() const {
+    return System().controls->inStudio || !object->GetAbove<VehicleController>();
 }
 
 void HeldUp::Frame() {
-    if (!thing_) Destroy();
+    if (!thing_) return Destroy();
+    if (isUp_ == HasRoom()) return;
+    isUp_ = !isUp_;
+    thing_->SetActive(isUp_);
+    ChooseStates();
 }
 
 void HeldUp::Destroyed() {
-    if (object->IsEnding()) return;
+    if (!object->IsEnding()) ChooseStates();
+}
+
+void HeldUp::ChooseStates() {
     if (auto* body = object->Get<AnimatorMonitor>()) body->DetermineStates();
 }

@@ -1,5 +1,6 @@
 // Somebody holds up a thing that would hang through them or drag on the ground, also while they
 // walk, greet and talk: with the right arm, which then leaves their gestures to the other.
+// In a car there is no room for it, but in the studio everything is seen.
 //   HeldUp::Begin(*girl, *umbrella, "kasa Umbrella"); // until it is taken away
 #pragma once
 
@@ -14,6 +15,10 @@ public:
     void Destroyed() override;
 
 private:
+    bool HasRoom() const;
+    void ChooseStates();
+
+    bool isUp_ = true; // else it is put aside
     Ref<Object> thing_;
     std::string pose_;
 };
