@@ -160,6 +160,8 @@ TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {
     } kCases[] = {{1, false}, {3, true}};
     for (const auto& each : kCases) {
         SCOPED_TRACE(each.blows);
+        constexpr float kMuch = 1e6f; // whoever is beaten is chased no longer
+        player->Get<Health>()->m_CurrentHealth = kMuch;
         CharacterAI& victim = Meet(kTimid);
         for (CharacterAI* near : game.world.FindAll<CharacterAI>()) // nobody else pays it back
             if (near != &victim && near->isAttacker()) near->ResetAim();
@@ -173,7 +175,7 @@ TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {
             officer->Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
         Frames(30 * 10);
         EXPECT_EQ(IsChased(), each.isQuarrel);
-        EXPECT_LT(player->Get<Health>()->m_CurrentHealth, 100);
+        EXPECT_LT(player->Get<Health>()->m_CurrentHealth, kMuch);
     }
 }
 

@@ -76,6 +76,9 @@ protected:
         const Vec3 way = Level(mate->Position() - eye), sight = Level(player->Position() - eye);
         return Length(way) < Length(sight) && Dot(Normalize(way), Normalize(sight)) > 0.99f;
     }
+    static bool IsWithin(const char* room, const Object& who) {
+        return IsIn(room, who.Position() + Vec3{0, 1, 0}); // feet are a hair below the floor
+    }
     float Apart() const { return Distance(player->Position(), mate->Position()); }
     template <class T> T& At(const char* place) const {
         return *game.world.Find(place)->template GetBelow<T>();
@@ -128,8 +131,8 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
             ASSERT_TRUE(!isCalled ||
                         StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
             Frames(30 * 8);
-            EXPECT_FALSE(IsIn(room.name, mate->Position() + Vec3{0, 1, 0}));
-            EXPECT_TRUE(IsIn(room.name, player->Position() + Vec3{0, 1, 0})) << "and she is let in";
+            EXPECT_FALSE(IsWithin(room.name, *mate));
+            EXPECT_TRUE(IsWithin(room.name, *player)) << "and she is let in";
             EXPECT_FALSE(mind->isHoldHands);
             DefendStart(*mind, *player, true);
             ASSERT_TRUE(guide.LeadTo(room.outside));
@@ -152,7 +155,7 @@ TEST_F(FollowingTest, WhoeverIsPlayedIsShownOutOfTheRoomsOfOthers) {
         Put(each.door, 180);
         Walk(2);
         EXPECT_EQ(System().messages->Subtitle(), Localize::FindKey(each.words));
-        EXPECT_FALSE(IsPlayerIn(each.room)) << each.words;
+        EXPECT_FALSE(IsWithin(each.room, *System().m_Character)) << each.words;
     }
 }
 
