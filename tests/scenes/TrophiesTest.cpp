@@ -226,6 +226,8 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     RunThrough("TrophyTrigger.marathon");
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon)) << "in flight";
     Press("JetPack");
+    Put({122, 0.5f, 245}, 0);
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon)) << "only steps onto the track";
     RunThrough("TrophyTrigger.marathon");
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
     dress("Ballet");
