@@ -43,7 +43,8 @@ constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRe
               kCottage = 10054, kHouse = 10056, kCampfire = 10058, kSilo = 10057, kSign = 10068,
               kTree = 10060, kWall = 10077, kDoor = 10092, kSteam = 10046, kSnowman = 10004,
               kSofa = 10064, kFlag = 10067, kUmbrella = 1, kFuton = 10017, kDiningSet = 10063,
-              kTiara = 106, kOmelet = 1002, kBed = 10115;
+              kTiara = 106, kOmelet = 1002, kBed = 10115, kTatami = 10129, kLadle = 10039,
+              kCheckeredMat = 10120;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -51,6 +52,7 @@ struct PlacedPropsTest : PlayerTest {
         CanvasCharaEditManager::Instance()->EditChara = player;
     }
     Object& Place(int number) { return *placed.SetItemObj(*player, number); }
+    void AddMeadow(Vec3 corner, float wide); // as thin as the town's ground
 
     PlacedProps& placed = *PlacedProps::Instance();
     ItemMoves& moves = *ItemMoves::Instance();
@@ -443,17 +445,20 @@ TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {
     EXPECT_FALSE(IsMovedByPhysics(apple));
 }
 
+void PlacedPropsTest::AddMeadow(Vec3 corner, float wide) {
+    game.world.Add("Meadow", corner).Add<MeshCollider>([wide](MeshCollider& meadow) {
+        meadow.Mesh = std::make_shared<CollisionMesh>(
+            std::vector<Vec3>{{0, 0, 0}, {0, 0, wide}, {wide, 0, wide}, {wide, 0, 0}},
+            std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+    });
+}
+
 // Thin ones would pass through the ground between two steps.
 TEST_F(PlacedPropsTest, WhatIsLetFallLandsOnTheGround) {
     constexpr float kApart = 15, kHigh = 2;
     constexpr int kInRow = 14;
     const Vec3 corner{-5, 200, -5};
-    game.world.Add("Meadow", corner).Add<MeshCollider>([](MeshCollider& meadow) {
-        constexpr float kWide = kApart * (kInRow + 1);
-        meadow.Mesh = std::make_shared<CollisionMesh>(
-            std::vector<Vec3>{{0, 0, 0}, {0, 0, kWide}, {kWide, 0, kWide}, {kWide, 0, 0}},
-            std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
-    });
+    AddMeadow(corner, kApart * (kInRow + 1));
     std::vector<Ref<Object>> fallen;
     for (const int number : NumbersAt(ItemParentType::Props, PropsType::All)) {
         Object* const prop = placed.SetItemObj(*player, number);
@@ -477,6 +482,28 @@ TEST_F(PlacedPropsTest, WhatIsLetFallLandsOnTheGround) {
         EXPECT_GT(heights[i], corner.y - 1) << name;
         EXPECT_LT(trembled[i], 0.05f) << name;
     }
+}
+
+TEST_F(PlacedPropsTest, NothingPressesAThinOneThroughTheGround) {
+    constexpr float kApart = 20, kSunk = -0.02f;
+    constexpr Vec3 kCorner{-5, 200, -5};
+    constexpr int kThin[] = {kFuton, kTatami, kLadle, kCheckeredMat},
+                  kAbove[] = {kRefrigerator, kDoor, kSofa, kCube, kWall};
+    AddMeadow(kCorner, 6 * kApart);
+    std::vector<Ref<Object>> thin;
+    for (size_t x = 0; x < std::size(kThin); ++x)
+        for (size_t z = 0; z < std::size(kAbove); ++z) {
+            const Vec3 at = kCorner + Vec3{float(x + 1), 0, float(z + 1)} * kApart;
+            Object &lower = Place(kThin[x]), &upper = Place(kAbove[z]);
+            lower.SetPosition(at + Vec3{0, kSunk, 0}); // as a store kept it
+            upper.SetPosition(at + Vec3{0.2f, 0.02f, 0.2f});
+            SetItemPropsPhysics(lower, true);
+            thin.emplace_back(lower);
+        }
+    Live(8);
+    for (size_t i = 0; i < thin.size(); ++i)
+        EXPECT_GT(thin[i]->Position().y, kCorner.y - 1)
+            << PlacedProps::RecordOf(*thin[i]).Name << " below " << kAbove[i % std::size(kAbove)];
 }
 
 TEST_F(PlacedPropsTest, ASignThatIsLetFallComesToRestOnItsLetters) {

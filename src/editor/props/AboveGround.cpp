@@ -20,14 +20,17 @@ Bounds SolidSpaceOf(const Object& prop) {
 } // namespace
 
 void AboveGround::Step() {
-    constexpr float kSlope = 0.5f; // the least upward part of what it lies on
-    constexpr float kSlow = 0.5f;  // metres a second: farther than it flies, somebody has put it
+    constexpr float kSlope = 0.5f;   // the least upward part of what it lies on
+    constexpr float kPressed = 0.3f; // metres in a step, by what lies on it
+    constexpr float kSunk = 0.05f;   // metres: so far it may have been pressed as a store kept it
     RigidBody& body = *Ref(object->Get<RigidBody>());
     if (body.IsKinematic() || body.IsSleeping()) return;
     const Bounds space = SolidSpaceOf(*object);
-    const Vec3 from = std::exchange(last_, space.Center());
-    const float flies = (Length(body.Velocity()) + kSlow) * Game::Instance().time.StepSeconds;
-    if (last_.y >= from.y || Distance(from, last_) > 2 * flies) return;
+    Vec3 from = std::exchange(last_, space.Center());
+    const float flies = Length(body.Velocity()) * Game::Instance().time.StepSeconds;
+    const bool isPut = Distance(from, last_) > kPressed + 2 * flies; // by somebody, or a store
+    if (isPut) from = last_ + Vec3{0, kSunk, 0};
+    if (last_.y >= from.y) return;
     const auto ground = Game::Instance().physics.Linecast(
         from, last_, {.mask = Layer::kGround, .ignore = object.Get()});
     if (!ground || ground->normal.y < kSlope) return;
