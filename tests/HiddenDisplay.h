@@ -16,8 +16,8 @@ public:
         process_ = fork();
         if (!process_) {
             const std::string end = std::to_string(ends[1]);
-            execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "640x480x24",
-                   "-nolisten", "tcp", nullptr);
+            execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-noreset", "-screen", "0",
+                   "640x480x24", "-nolisten", "tcp", nullptr);
             _exit(1);
         }
         close(ends[1]);
