@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr size_t kMost = 500;
+// Enough for years with everybody: whose hours fade is no longer known as a friend.
+constexpr size_t kMost = 5000;
 
 int PlayersID() {
     const auto* system = SystemManager::Instance();

@@ -56,6 +56,19 @@ TEST_F(FriendshipTest, TakesLikingAndThreeKindsOfHoursTogetherAndIsToldOnce) {
     EXPECT_EQ(Notice(), "") << "an animal's is not told";
 }
 
+TEST_F(FriendshipTest, IsNotForgottenOverAllTheOthers) {
+    suzu.AddLike(status.ID, 60);
+    for (const char* what : {"meal", "lesson", "club"}) Memories::Keep(suzu, what);
+    EXPECT_NE(Notice(), "");
+    CharacterStatus& other = AddPerson(9);
+    for (other.ID = 10; other.ID < SystemManager::MaxCharacter; ++other.ID)
+        for (const char* what : {"meal", "lesson", "club", "walk", "photo"})
+            Memories::Keep(other, what);
+    EXPECT_TRUE(friendship::IsToldTo(suzu));
+    Memories::Keep(suzu, "walk");
+    EXPECT_EQ(Notice(), "") << "is told again";
+}
+
 TEST_F(FriendshipTest, ThereIsSomethingToAskAboutTheirOwnThings) {
     suzu.object->name = "MobGirl_61";
     suzu.JoinedClub = CharacterRecord::Club::StudentCouncil;

@@ -140,7 +140,7 @@ TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
     bool isNamed = false;
     for (int i = 0; i < 20; ++i) isNamed |= Memories::Recall(who).find("urry") != std::string::npos;
     EXPECT_TRUE(isNamed);
-    constexpr int kMoreThanAnybodyKeeps = 600;
+    constexpr int kMoreThanAnybodyKeeps = 5100;
     for (int i = 1; i <= kMoreThanAnybodyKeeps; ++i) Memories::Keep(who, std::to_string(i));
     EXPECT_FALSE(Memories::Of(who, "treat")) << "the oldest fade";
     EXPECT_TRUE(Memories::Of(who, std::to_string(kMoreThanAnybodyKeeps)));
