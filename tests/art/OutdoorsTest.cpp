@@ -269,7 +269,8 @@ TEST_F(OutdoorsSlow, NothingStandsInTheWay) {
 
 TEST_F(OutdoorsSlow, NoPostStandsInAWall) {
     constexpr float kThick = 0.3f, kRail = 0.06f,
-                    kEnd = 0.4f; // halves; where a fence's own post is
+                    kEnd = 0.4f;    // halves; where a fence's own post is
+    constexpr float kRests = 0.01f; // how deep a roof may sit on its posts
     const std::vector<town::Collider> obstacles = Obstacles();
     for (const town::Collider& post : obstacles) {
         if (std::max(post.half.x, post.half.z) > kThick || post.half.y < kThick) continue;
@@ -278,7 +279,7 @@ TEST_F(OutdoorsSlow, NoPostStandsInAWall) {
                         thick = std::min(wall.half.x, wall.half.z);
             const bool alongX = wall.half.x > wall.half.z;
             if (length < kThick || thick < kRail ||
-                std::abs(post.at.y - wall.at.y) > post.half.y + wall.half.y ||
+                std::abs(post.at.y - wall.at.y) > post.half.y + wall.half.y - kRests ||
                 (post.layer == Layer::Trunk && wall.layer != Layer::Wall) ||
                 wall.layer == Layer::Hedge)
                 continue;
