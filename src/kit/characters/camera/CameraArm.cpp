@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/models/Opening.h"
 
 #include <algorithm>
 #include <array>
@@ -35,6 +36,7 @@ constexpr float kTowards = 0.5f;            // share of a step: whoever comes cl
 
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
+constexpr float kInDoorway = 0.4f;         // metres from its middle
 
 // Seconds after which a third of a way is left.
 constexpr float kSlowly = 0.2f, kSwings = 0.14f;
@@ -88,6 +90,25 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float most)
     return isSeen(kBeside) && isSeen(-kBeside) && IsFree(wish, lens) ? most : room;
 }
 
+// How much of a way is on the figure's side of a door, which may stand open. Whoever stands in it
+// is on neither side.
+float RoomBeforeDoor(const CameraArm::Reach& wish, Vec3 way, float length) {
+    float room = length;
+    for (const Collider* reach : Game::Instance().physics.OverlapSphere(
+             wish.from + way * (length / 2), length / 2,
+             {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
+        const Object& door = *reach->object;
+        const auto* area = door.Get<BoxCollider>();
+        if (!area || !door.Get<Opening>()) continue; // somebody's senses, or a car's reach
+        const Vec3 from = door.ToLocal(wish.from), to = door.ToLocal(wish.from + way * length);
+        if (from.z * to.z >= 0 || std::abs(from.z) < kInDoorway) continue;
+        const float share = from.z / (from.z - to.z);
+        if (std::abs(Blend(from, to, share).x) < area->Size.x / 2)
+            room = std::min(room, length * share);
+    }
+    return room;
+}
+
 // From the figure to the lens: it leans less the farther round it goes.
 struct Ways {
     Vec3 back, aside; // in lengths of the arm
@@ -103,7 +124,9 @@ struct Ways {
 std::optional<float> RoundToRoom(const CameraArm::Reach& wish, const Ways& ways, float enough,
                                  float before) {
     const auto isFree = [&](float turn) {
-        return Room(wish, wish.from, ways.At(turn), enough) == enough;
+        const Vec3 way = ways.At(turn);
+        return Room(wish, wish.from, way, enough) == enough &&
+               RoomBeforeDoor(wish, way, enough) == enough;
     };
     if (isFree(0)) return 0;
     // Softly it would take long to arrive where there is just enough: so it goes for some more.
@@ -141,16 +164,6 @@ float RoomBeforeWall(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float l
     };
     const float walls[] = {wallAhead(right), wallAhead(-right)};
     return std::min(walls[0], walls[1]) > 0 ? length - std::max(walls[0], walls[1]) : length;
-}
-
-// The same for a door that is about to shut, as nobody stands in it any more.
-float RoomBeforeDoor(const CameraArm::Reach& wish, Vec3 way, float length) {
-    const auto doorway = Game::Instance().physics.Raycast(
-        wish.from, way, length, {.mask = Layer::Bit(Layer::Doorway), .triggers = true});
-    if (!doorway) return length;
-    const Object& door = *doorway->collider->object;
-    const float from = door.ToLocal(wish.from).z, to = door.ToLocal(wish.from + way * length).z;
-    return from * to < 0 ? length * from / (from - to) : length;
 }
 
 float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
@@ -201,7 +214,7 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     since_ += seconds;
     turns_ = isPlaced_ && since_ > 0 ? YawBetween(wish_.look, wish.look) / since_ : 0;
     const Vec3 step = wish.from - wish_.from;
-    const bool walks = isPlaced_ && Length(step) > kWalk * seconds;
+    const bool walks = isPlaced_ && Length(Level(step)) > kWalk * seconds; // a jump is no way
     const bool comes = Dot(step, wish.look * Vec3{0, 0, 1}) < -kTowards * Length(step);
     stands_ = !isPlaced_ ? kSoon : walks ? 0 : stands_ + seconds;
     stays_ = !isPlaced_ ? kSoon : walks && !comes ? 0 : stays_ + seconds;

@@ -38,6 +38,16 @@ protected:
     void AddBox(Vec3 middle, Vec3 size) {
         game.world.Add("box", middle).Add<BoxCollider>([&](BoxCollider& box) { box.Size = size; });
     }
+    Object& AddDoorway(Vec3 at) { // towards x
+        Object& made = game.world.Add("doorway", at, {0, 90, 0});
+        made.SetLayer(Layer::Doorway);
+        made.Add<BoxCollider>([](BoxCollider& reach) {
+            reach.Center = {0, 1, 0};
+            reach.Size = {2, 2, 3};
+            reach.SetTrigger(true);
+        });
+        return made;
+    }
     Vec3 Eye() const { return view->object->Position(); }
 
     Ref<CameraController> view;
@@ -222,6 +232,29 @@ TEST_F(CameraControllerTest, WhoTurnsRoundInADoorwayIsNotLookedDownOn) {
         game.Advance(1 / 30.f);
         ASSERT_LT(view->object->Angles().x, view->Pitch + 5) << "at " << view->Yaw;
     }
+}
+
+TEST_F(CameraControllerTest, WhoHasTheirBackToAnOpenDoorIsNotSeenFromBeyondIt) {
+    constexpr float kWall = -1;
+    for (const float side : {-1.f, 1.f}) AddBox({kWall, 2, side * 3.9f}, {0.2f, 4, 6});
+    AddBox({kWall, 3.2f, 0}, {0.2f, 2, 2}); // above it
+    AddDoorway({kWall, 0, 0}).Add<Opening>();
+    Live(2);
+    EXPECT_GT(Eye().x, kWall);
+    EXPECT_GT(Distance(Eye(), figure->ToWorld({0, 1, 0})), 1.5f) << "too near to show";
+    for (float t = 0; t < 0.8f; t += 0.02f) {
+        figure->SetPosition({0, 4 * t - 5 * t * t, 0});
+        Live(0.02f);
+        ASSERT_GT(Eye().x, kWall) << "jumps";
+    }
+}
+
+TEST_F(CameraControllerTest, WhatNoticesPeopleIsNoDoor) {
+    Live(2);
+    const Vec3 before = Eye();
+    AddDoorway({-2, 0, 0});
+    Live(2);
+    EXPECT_LT(Distance(Eye(), before), 0.01f);
 }
 
 TEST_F(CameraControllerTest, PostsAreNoWalls) {
