@@ -98,10 +98,11 @@ void Sit::Offer(SitObject& seat) {
     const auto* status = object->Get<CharacterStatus>();
     const bool isOwn = status && status->MySeat.Get() == &seat; // in class
     m_SitObject = seat;
-    m_Indicator = isOwn          ? "prompt.SitMySeat"
-                  : seat.FuroLie ? "prompt.SitInBath"
-                  : seat.Exit    ? "prompt.GetOnRide"
-                                 : "prompt.Sit";
+    m_Indicator = isOwn                  ? "prompt.SitMySeat"
+                  : seat.FuroLie         ? "prompt.SitInBath"
+                  : seat.ObakeKanokePose ? "prompt.Sleep"
+                  : seat.Exit            ? "prompt.GetOnRide"
+                                         : "prompt.Sit";
 }
 
 // Whoever stands at their own desk means their own chair, wherever they look.

@@ -142,7 +142,7 @@ TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
     EXPECT_EQ(game.visibility.Main()->object, System().cameras->m_CameraController->object);
 }
 
-TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {
+TEST_F(Rides, EverySeatIsOfferedForWhatItIs) {
     const auto& prompt = *game.layers.Find<ui::Prompt>("prompt");
     const auto offerAt = [&](Vec3 place) {
         Put(place, -90);
@@ -152,6 +152,7 @@ TEST_F(Rides, NobodyIsOfferedTheirOwnSeatOfTheClassThere) {
     };
     EXPECT_EQ(offerAt({99.7f, 0.8f, 90.7f}), "{Action} Sit down in your own seat");
     EXPECT_EQ(offerAt({-140, 8.04f, -118.5f}), "{Action} Ride");
+    EXPECT_EQ(offerAt({-82.2f, 7.95f, -126}), "{Action} Lie down"); // in the vampire's bed
 }
 
 TEST_F(Rides, WhoeverWaitsForTheTrainIsToldThatItComes) {
