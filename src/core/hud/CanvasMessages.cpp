@@ -83,7 +83,8 @@ void CanvasMessages::Lay(Widget& sheet) {
 }
 
 float CanvasMessages::NoticeEnd() const {
-    return notice_ && notice_->active ? notice_->Area().max.y : 0;
+    const bool isAbove = notice_ && notice_->active && noticeRoom_->place.anchor.y == kTop.y;
+    return isAbove ? notice_->Area().max.y : 0;
 }
 
 void CanvasMessages::Fill() {

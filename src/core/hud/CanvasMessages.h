@@ -7,7 +7,7 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
-    float NoticeEnd() const; // units from the top; 0: there is none
+    float NoticeEnd() const; // units from the top; 0: there is none at the top
 
 private:
     void Lay(ui::Widget& sheet) override;

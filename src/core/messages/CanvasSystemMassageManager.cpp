@@ -1,11 +1,26 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 
 #include "core/canvas/Windows.h"
+#include "core/hud/CanvasMessages.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+
 using namespace ui;
+
+namespace {
+
+constexpr float kFromTop = 110, kGap = 12;
+
+// A notice may have many lines.
+float FromTop() {
+    const auto* notices = CanvasMessages::Instance();
+    return notices ? std::max(kFromTop, notices->NoticeEnd() + kGap) : kFromTop;
+}
+
+} // namespace
 
 void CanvasSystemMassageManager::Show(const std::string& mes, float time, bool withExplanation) {
     textMes = mes;
@@ -21,12 +36,13 @@ void CanvasSystemMassageManager::Frame() {
     const bool isWindowOpen = Game::Instance().layers.IsWindowOpen();
     if (isOverGame_ && isWindowOpen) return Hide();
     isOverGame_ = !isWindowOpen;
+    if (room_) room_->place.offset.y = -FromTop();
 }
 
 void CanvasSystemMassageManager::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Message;
-    Widget& room = canvas.Add<Widget>(Place{kTop, {0, -110}, {600, kFit}});
-    Panel& card = room.Add<Panel>(Place{kTop});
+    room_ = canvas.Add<Widget>(Place{kTop, {0, -FromTop()}, {600, kFit}});
+    Panel& card = room_->Add<Panel>(Place{kTop});
     card.padding = {36, 18};
     card.gap = 4;
     card.Add<Text>(Place{kTop}, textMes, Ink{theme.title}, 0.5f).name = "system message";

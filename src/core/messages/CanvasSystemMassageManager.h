@@ -17,6 +17,7 @@ public:
 private:
     void Build(ui::Canvas& canvas) override;
 
+    Ref<ui::Widget> room_;
     bool hasExplanation_ = false;
     bool isOverGame_ = false; // not over the window that it belongs to
 };

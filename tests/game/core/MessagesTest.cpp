@@ -165,6 +165,16 @@ TEST_F(MessagesTest, ASystemMessageStaysOverItsOwnWindowAndGivesWayToTheNext) {
     EXPECT_EQ(Read("system message"), "");
 }
 
+TEST_F(MessagesTest, ASystemMessageStandsBelowANoticeOfManyLines) {
+    messages.ShowEventNotice(
+        "School\nRoom 1-1\nWhere\nWhen\nWith whom\nWhat to wear\nWhat to bring", 600);
+    CanvasSystemMassageManager::Instance()->Show("Saved", 10);
+    Live(0.2f);
+    const ui::Widget &notice = *game.layers.Find("notice"),
+                     &message = *game.layers.Find("system message");
+    EXPECT_GT(message.Area().min.y, notice.Area().max.y);
+}
+
 TEST_F(MessagesTest, ARewardStaysUntilItIsClosed) {
     messages.ItemGetMessageShow("A teddy");
     Live(30);
