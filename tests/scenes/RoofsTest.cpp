@@ -1,4 +1,5 @@
 // Does one stand on roofs where they are drawn?
+#include "art/town/Frame.h"
 #include "art/town/Plan.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -118,6 +119,22 @@ TEST_F(Roofs, AreSolidOverDoorsAndShopWindows) {
         }
         EXPECT_LT(hollow, kOrnament)
             << house.id << " at " << where.x << ' ' << where.y << ' ' << where.z;
+    }
+}
+
+// Between a ceiling and the roof above it a view would find the house open.
+TEST_F(Roofs, CeilingsAreSolidWhereTheyAreDrawn) {
+    std::vector<Rect> shafts{LiftHole(plan)};
+    for (const Stairs& stairs : plan.stairs) shafts.push_back(StairHole(stairs));
+    for (const art::town::Room& room : plan.rooms) {
+        if (room.id == "roof") continue;
+        int open = 0;
+        for (float x = room.rect.x0 + 0.5f; x < room.rect.x1 - 0.2f; ++x)
+            for (float z = room.rect.z0 + 0.5f; z < room.rect.z1 - 0.2f; ++z)
+                if (std::ranges::none_of(shafts, [&](const Rect& r) { return r.Has(x, z, 0.1f); }))
+                    open += !game.physics.Raycast({x, room.y1 - 0.5f, z}, {0, 1, 0}, 0.55f,
+                                                  {.mask = Layer::kGround});
+        EXPECT_EQ(open, 0) << room.id;
     }
 }
 

@@ -585,9 +585,11 @@ void Frame::AddRoom(const Space& s) {
     }
     Floorboards(m, s.rect, below, s.y0, ground);
     m.Ink(look_.ceiling);
-    for (const Rect& r : above)
+    for (const Rect& r : above) {
         Face(m, {r.x0, s.y1, r.z0}, {r.x1, s.y1, r.z0}, {r.x1, s.y1, r.z1}, {r.x0, s.y1, r.z1},
              {0, -1, 0});
+        site_.Box({r.x0, s.y1, r.z0}, {r.x1, s.y1 + 0.1f, r.z1}); // no view slips in above it
+    }
     for (auto& [r, y] : shafts_) // the edges of a cut floor
         if (std::abs(y.first - s.y0) < 0.3f && y.second > s.y1 - 0.3f &&
             s.rect.Has(r.Middle().x, r.Middle().y))
