@@ -198,6 +198,7 @@ TEST_F(PosesTest, OnAStageAndBesideItNobodyIsInIt) {
                                   HumanBone::RightLowerLeg, HumanBone::LeftFoot,
                                   HumanBone::RightFoot};
     Object& player = *System().m_Character;
+    KeepAtHome(*mate); // whoever lies down makes room for a friend
     PlacedProps& props = *PlacedProps::Instance();
     props.itemParentType = ItemParentType::Props;
     Object& stage = *props.SetItemObj(player, 10076);
