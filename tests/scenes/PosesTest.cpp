@@ -471,6 +471,18 @@ TEST_F(PosesTest, FriendsStandAsFarApartAsTheirPoseIsWide) {
         }
 }
 
+TEST_F(PosesTest, WhoeverLiesOnOneSideShowsTheirFaceToWhoIsInFront) {
+    Object& player = *System().m_Character;
+    Put(kPark, 0);
+    for (const char* pose : {"bed_02", "laydown_01"}) {
+        Posing::Of(player).Take(pose);
+        Frames(30);
+        EXPECT_GT(player.Get<Animator>()->Bone(HumanBone::Chest)->Forward().z, 0.3f) << pose;
+    }
+    Posing::End(player);
+    EXPECT_NEAR(player.Forward().z, 1, 0.01f);
+}
+
 TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
     constexpr float kRoom = 0.5f; // metres
     constexpr Vec3 kBeside[] = {{0.8f, 0, 0}, {-1.2f, 0, 0.3f}, {0.5f, 0, 0.8f}, {1.5f, 0, 1}};

@@ -50,6 +50,7 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
 struct Stance {
     Vec3 feet, head;
     float hips = 0, top = 0; // metres, as all here
+    bool looksRight = false; // lying on that side
 
     bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
     bool IsBent() const { return hips > 0.25f && head.y < hips + 0.35f; } // on all fours, mostly
@@ -66,11 +67,13 @@ art::Matrices BonesAt(const AnimationStates& states, std::string_view pose, floa
 // None for animals, and where the legs go on as before.
 std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view pose) {
     constexpr float kMoment = 0.35f; // of the clip
+    constexpr float kOnSide = 0.3f;  // how much the chest looks there
     if (!IsPerson(states) || LayerOfPose(pose) != AnimationLayer::Base) return {};
     const art::Matrices bones = BonesAt(states, pose, kMoment);
     const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
     Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head), at(art::Hips).y};
     for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
+    stance.looksRight = bones[art::Chest][2].x > kOnSide;
     return stance;
 }
 
@@ -162,7 +165,7 @@ void Posing::End(Object& who) {
 void Posing::Created() {
     pose_.clear(); // a copy stands as it likes
     KeepLimbs(false);
-    isAcross_ = false;
+    aside_ = 0;
     if (length_) length_->Destroy();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
 }
@@ -210,12 +213,11 @@ void Posing::StandUp() {
     ChangeForm(*object, &DanceGeneric::ChangeHumanoid);
 }
 
-// Across the way it looked, so that nobody in front sees it from the feet.
-void Posing::TurnAside(bool on) {
-    constexpr float kAcross = 90;
-    if (std::exchange(isAcross_, on) == on) return;
+void Posing::TurnAside(float yaw) {
+    const float turn = yaw - std::exchange(aside_, yaw);
+    if (turn == 0) return;
     auto& body = *object->Get<RigidbodyCharacterController>();
-    body.SetRotation(object->Rotation() * Turned({0, on ? kAcross : -kAcross, 0}));
+    body.SetRotation(object->Rotation() * Turned({0, turn, 0}));
 }
 
 // Several who lie do so in a line, with room between them, and on even ground if there is any.
@@ -248,7 +250,9 @@ void Posing::LieDown() {
     const auto* animator = object->Get<Animator>();
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
     isBent_ = stance && stance->IsBent();
-    TurnAside(stance && stance->IsLying());
+    // Across the way it looked, so that whoever is in front sees the face and not the feet.
+    constexpr float kAcross = 90;
+    TurnAside(!stance || !stance->IsLying() ? 0 : stance->looksRight ? -kAcross : kAcross);
     if (!stance) return;
     const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
     if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
@@ -366,7 +370,7 @@ void Posing::Destroyed() {
     if (anime && HasPose() && anime->Keeps(pose_)) anime->StopGenericAnime();
     if (length_) length_->Destroy();
     LaidBag::End(*object);
-    TurnAside(false);
+    TurnAside(0);
     KeepLimbs(false);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
     GoOnWithDay(*object);

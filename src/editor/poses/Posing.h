@@ -38,7 +38,7 @@ private:
     bool IsLeftBehind();
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way, const Bounds& low);
-    void TurnAside(bool on);
+    void TurnAside(float yaw); // from the way it looked
     bool KeepsClear() const { return !ends_.empty() && (isBent_ || !length_); }
     float ReachTo(Vec3 way) const;
     void KeepClear() const;
@@ -51,11 +51,11 @@ private:
     bool movesOtherwise_ = false; // than on foot
     bool leaderPoses_ = false;    // whom it goes along with
     bool isSeated_ = false;       // on a chair, a horse, in a car, afloat
-    bool isAcross_ = false;
-    Ref<Object> length_;     // of who lies: nobody comes through it
-    std::vector<Vec3> ends_; // where hands, feet and head of an adult get
-    bool isBent_ = false;    // on all fours
-    bool isBagOff_ = false;  // it stands beside them
+    float aside_ = 0;             // degrees
+    Ref<Object> length_;          // of who lies: nobody comes through it
+    std::vector<Vec3> ends_;      // where hands, feet and head of an adult get
+    bool isBent_ = false;         // on all fours
+    bool isBagOff_ = false;       // it stands beside them
 };
 
 bool IsPosing(const Object& who);
