@@ -6,6 +6,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
+#include "npc/SkippedWay.h"
 #include "npc/following/Duties.h"
 #include "npc/following/Following.h"
 
@@ -87,9 +88,14 @@ void Unplayed::EndDoings(bool isJump) {
     if (object->Get<CharacterStatus>()->PoseMode) return;
     const Ref<Object> carried = CarriedBy(*object);
     if (carried) object->Get<Carry>()->StopAbility(true);
-    for (const Ref<Object>& each : FollowersOf(*object))
-        if (!each->Get<CharacterStatus>()->PoseMode) DefendEnd(*each->Get<CharacterAI>());
+    std::vector<Ref<Object>> company = FollowersOf(*object);
+    std::erase_if(company,
+                  [](const Ref<Object>& each) { return each->Get<CharacterStatus>()->PoseMode; });
+    for (const Ref<Object>& each : company) DefendEnd(*each->Get<CharacterAI>());
     for (const Ref<Object>& each : {object, carried})
         if (each) RegainSize(*each, isJump);
+    if (carried) company.push_back(carried);
+    for (const Ref<Object>& each : company)
+        if (auto* mind = each->Get<CharacterAI>(); mind && isJump) ArriveMeanwhile(*mind);
     if (FollowersOf(*object).empty()) Destroy();
 }

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "kit/characters/items/Projectile.h"
 #include "npc/CharacterAI.h"
+#include "npc/SkippedWay.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 #include "npc/crowd/MakeRoom.h"
@@ -62,6 +63,12 @@ void SkipMeal(Component& ai, const std::string&) { FinishMeal(static_cast<Charac
 
 void Awake(Component& ai, const std::string&) { OpenEyes(static_cast<CharacterAI&>(ai)); }
 
+void PassHours(Component& ai, const std::string&) {
+    auto& mind = static_cast<CharacterAI&>(ai);
+    mind.ResetAim();
+    ArriveMeanwhile(mind);
+}
+
 void StepAside(Component& ai, const std::string&) { MakeRoom(static_cast<CharacterAI&>(ai)); }
 
 } // namespace
@@ -70,7 +77,7 @@ const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"GotUp", Awake},
-    {"HoursPass", &CharacterAI::ResetAim},
+    {"HoursPass", PassHours},
     {"MakeRoom", StepAside},
     {"MinutesPass", SkipMeal},
     {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},

@@ -249,10 +249,16 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
     }
 }
 
-// The cat butler has no timetable.
-TEST_F(LeftAloneTest, WhoeverOnlyStrollsIsHomeTheNextMorningToo) {
+// The cat butler has no timetable, nor have the giant and the gang; the officer's is the same round
+// all afternoon.
+TEST_F(LeftAloneTest, SkippedHoursTakeEverybodyHomeWhateverTheirDay) {
     constexpr Vec3 kFarm{700, 14.4f, 598};
+    const std::initializer_list<const char*> others = {"MobMan_Keikan_135", "MobMan_Netaro",
+                                                       "Yakuza2_FBX"};
     const Object& post = *One(kCat).Get<CharacterStatus>()->DefaultPoint;
+    const auto sayGoodbye = [&](const char* name) {
+        DefendEnd(*game.world.Find(name)->Get<CharacterAI>());
+    };
     const struct {
         const char* what;
         std::function<void()> leave;
@@ -264,18 +270,63 @@ TEST_F(LeftAloneTest, WhoeverOnlyStrollsIsHomeTheNextMorningToo) {
              Play(kGirl);
              Put(kFarm, 0);
              TakeAlong({One(kCat).name.c_str()});
-             DefendEnd(*One(kCat).Get<CharacterAI>());
+             TakeAlong(others);
+             sayGoodbye(One(kCat).name.c_str());
+             for (const char* name : others) sayGoodbye(name);
+             Frames(300);
+         }},
+        {"with a friend whom nobody plays any more",
+         [&] {
+             Play(kGirl);
+             Put(kFarm, 0);
+             TakeAlong({One(kCat).name.c_str()});
+             TakeAlong(others);
+             Play(kBoy);
          }},
     };
     for (const auto& [what, leave] : ways) {
         SCOPED_TRACE(what);
+        System().clock->JumpBy(*game.clock.Until("Mon 15:30"));
         Play(kCat);
         Put(kFarm, 0);
         leave();
         Frames(60);
-        System().clock->JumpBy(*game.clock.Until("Tue 10:00"));
+        System().clock->JumpBy(*game.clock.Until("Mon 18:30"));
         Frames(30 * 10);
         EXPECT_LT(Distance(One(kCat).Position(), post.Position()), 12);
+        for (const char* name : others) {
+            const Object& who = *game.world.Find(name);
+            const Object& its = *who.Get<CharacterStatus>()->DefaultPoint;
+            EXPECT_LT(Distance(who.Position(), its.Position()), 60) << name;
+        }
+    }
+}
+
+TEST_F(LeftAloneTest, WhoeverOnlyStrollsIsHomeAfterAnHourToo) {
+    constexpr Vec3 kRoof{116, 12, -94};
+    const Object& post = *One(kCat).Get<CharacterStatus>()->DefaultPoint;
+    const struct {
+        const char* what;
+        std::function<void()> stay;
+    } ways[] = {
+        {"in the cafe", [&] { TakeSeat(Seat("cafe_in.1")), Frames(60); }},
+        {"on its roof", [&] { Put(kRoof, 0), Frames(300); }},
+    };
+    for (const auto& [what, stay] : ways) {
+        SCOPED_TRACE(what);
+        Play(kCat);
+        stay();
+        Play(kGirl);
+        Put(kPark, 0);
+        const auto isBack = [&] {
+            const Vec3 at = One(kCat).Position();
+            return !One(kCat).Get<Sit>()->m_Active && std::abs(at.y - post.Position().y) < 1 &&
+                   Distance(at, post.Position()) < 12;
+        };
+        Frames(30 * 60);
+        EXPECT_FALSE(isBack());
+        for (int second = 0; second < 240 && !isBack(); ++second) Frames(30);
+        EXPECT_TRUE(isBack());
     }
 }
 

@@ -3,6 +3,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
@@ -10,7 +11,10 @@
 
 namespace {
 
-constexpr int kRange = 5; // metres from home
+constexpr int kRange = 5;           // metres from home
+constexpr float kAway = 3 * kRange; // the same: further than it strolls
+constexpr float kStorey = 2;        // metres above or below it
+constexpr double kStays = 240;      // seconds, an hour of the town's: where the player has left it
 
 // Whoever has a timetable is where that leads.
 bool IsLedElsewhere(const CharacterAI& ai) {
@@ -34,7 +38,10 @@ void RandomWalk::Destroyed() {
 
 void RandomWalk::RandomCheckInvoke() {
     if (!IsEnabled()) return;
-    if (!IsLed(*object->Get<CharacterAI>())) DoSomething();
+    const double now = Game::Instance().time.Now;
+    const bool isLed = IsLed(*object->Get<CharacterAI>());
+    if (isLed || !WalkF || IsHome()) left_ = now;
+    if (!isLed) now - left_ > kStays ? ReturnHome() : DoSomething();
     After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
 }
 
@@ -50,14 +57,27 @@ void RandomWalk::DoSomething() {
         anime.StartAbility();
 }
 
-void RandomWalk::HoursPass() {
-    constexpr float kAway = 3 * kRange;
-    CharacterAI& ai = *object->Get<CharacterAI>();
+bool RandomWalk::IsHome() const {
     const Object* home = object->Get<CharacterStatus>()->DefaultPoint.Get();
-    const bool isAway = home && Distance(home->Position(), object->Position()) > kAway;
-    if (!WalkF || !isAway || IsLedElsewhere(ai)) return;
+    if (!home) return true;
+    const Vec3 way = home->Position() - object->Position();
+    return Length(way) < kAway && std::abs(way.y) < kStorey && HasFreeHands(*object);
+}
+
+void RandomWalk::BeHome() {
+    CharacterAI& ai = *object->Get<CharacterAI>();
     LeaveWork(ai);
-    ai.MoveWithNavMesh(home->Position());
+    ai.MoveWithNavMesh(object->Get<CharacterStatus>()->DefaultPoint->Position());
+}
+
+// On foot, unless nobody sees it: from a roof no way leads down.
+void RandomWalk::ReturnHome() {
+    const Vec3 home = object->Get<CharacterStatus>()->DefaultPoint->Position();
+    IsOutOfSight(object->Position()) && IsOutOfSight(home) ? BeHome() : Stroll();
+}
+
+void RandomWalk::HoursPass() {
+    if (WalkF && !IsHome() && !IsLedElsewhere(*object->Get<CharacterAI>())) BeHome();
 }
 
 void RandomWalk::Stroll() {
