@@ -187,7 +187,10 @@ protected:
     // Whoever was in the studio keeps pose and pace until the player says otherwise.
     void GiveAllBack() {
         GiveBack(true);
-        for (const CharacterStatus* who : game.world.FindAll<CharacterStatus>(Among::All)) {
+        const auto found = game.world.FindAll<CharacterStatus>(Among::All);
+        const std::vector<Ref<CharacterStatus>> all(found.begin(), found.end());
+        for (const Ref<CharacterStatus>& who : all) {
+            if (!who) continue; // some go away meanwhile
             const auto* animator = who->object->Get<Animator>();
             if (!who->PoseMode && (!animator || animator->Speed == 1)) continue;
             System().m_CharacterStatus->GiveChara = who->object;

@@ -10,7 +10,8 @@ namespace pal = art::pal;
 
 namespace {
 
-constexpr float kFence = 0.85f, kWall = 40; // metres high: what one sees, and what is there
+constexpr float kFence = 0.85f; // metres high: what one sees
+constexpr float kWall = 250;    // and what stops all that flies
 constexpr float kThick = 0.3f, kPostEach = 2;
 
 void AddFence(art::Mesh& mesh, Vec3 from, Vec3 to) {
