@@ -337,8 +337,12 @@ void Shrine(Site& s, const House& h) { // looks east
     b.solid.Add(StrawRope(5), b.solid.frame * Move({0, y + 2.66f, Z + 2.64f}));
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({0, y + 2.4f, Z + 1.2f}, {0.2f, 0.2f, 0.2f}, 9, 6);
     b.solid.Rod({0, y + 2.5f, Z + 1.2f}, {0, y + 3.44f, Z + 1.2f}, 0.03f, 0.03f, 6, false);
-    b.solid.Ink(pal::kVermilion)
-        .Rod({0, y + 1.1f, Z + 1.2f}, {0, y + 2.3f, Z + 1.2f}, 0.055f, 0.05f, 6);
+    constexpr int kTwists = 12; // of the bell's rope
+    for (int i = 0; i < kTwists; ++i) {
+        const float foot = y + 1.1f + 0.1f * float(i);
+        b.solid.Ink(i % 2 ? pal::kWhite : pal::kVermilion)
+            .Rod({0, foot, Z + 1.2f}, {0, foot + 0.1f, Z + 1.2f}, 0.04f, 0.055f, 6);
+    }
     for (float q : {-1.f, 1.f})
         b.lamps.push_back({{q * 1.8f, y + 2.3f, Z + 1.2f}, 0xffb870, 110, 9});
     b.solid.frame = {};
