@@ -13,7 +13,7 @@
 namespace {
 
 // Far from everything else, on ground of its own.
-constexpr Vec3 kField{0, 100, 0};
+constexpr Vec3 kField{0, 100, 2200};
 
 class BikesTest : public PlayerTest {
 protected:

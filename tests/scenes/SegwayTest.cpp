@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr Vec3 kField{0, 100, 0}; // far from everything else
+constexpr Vec3 kField{60, 100, -30}; // far from everything else
 
 class SegwayTest : public PlayerTest {
 protected:
