@@ -591,7 +591,8 @@ void Gym(In& in) {
         }
         for (float z = 142; z < 180; z += 6) in.Prop("Obj/ChairBenchPark", q.x0 + 0.5f, z, 90);
         for (int i = 0; i < 4; ++i) in.Seat(33, 162 + 1.1f * float(i), 90, 0); // on the floor
-        for (int i = 0; i < 9; ++i) {                                          // wall bars
+
+        for (int i = 0; i < 9; ++i) { // wall bars
             const float z = 143 + 2.2f * float(i), x = q.x1;
             for (float u : {-1.f, 0.98f})
                 in.Box(x - 0.16f, z + u, x - 0.002f, z + u + 0.07f, 0, 2.7f, pal::kWood, false);
