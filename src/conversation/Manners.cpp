@@ -5,8 +5,13 @@
 
 namespace {
 
-// In the table, "。" stands for all of them.
+// At the end of a row, "。" stands for all of them.
 constexpr const char* kEnds[] = {"。", "！", "？", "…", "♪"};
+
+std::string EndingWith(const char* end, const std::string& words) {
+    const std::string_view stop = kEnds[0];
+    return words.ends_with(stop) ? words.substr(0, words.size() - stop.size()) + end : words;
+}
 
 } // namespace
 
@@ -16,8 +21,7 @@ Manners::Manners() {
         const std::string &plain = row.Text("plain"), &own = row.Text("own");
         const bool isEnding = plain.ends_with(kEnds[0]);
         for (const char* end : kEnds) {
-            rows_.push_back(
-                {row.Text("manner"), Replaced(plain, kEnds[0], end), Replaced(own, kEnds[0], end)});
+            rows_.push_back({row.Text("manner"), EndingWith(end, plain), EndingWith(end, own)});
             if (!isEnding) break;
         }
     }

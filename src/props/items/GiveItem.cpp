@@ -49,7 +49,7 @@ void Play(const CharacterStatus& who, const char* gesture) {
 }
 
 void Decline(const CharacterStatus& taker, const char* line) {
-    Say(taker, Localize::FindChat(line));
+    Say(taker, Phrases::InOwnManner(taker, line));
     Play(taker, "talk_deney");
 }
 
@@ -93,7 +93,7 @@ void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) 
     KeepInMind(taker, item);
     const bool isFriendly = taker.LikingOf(giver.ID) >= 1;
     Say(taker, isFriendly ? Localize::FindKey("谢谢你!")
-                          : Localize::FindChat("こんな物で ごまかされないぞ！"));
+                          : Phrases::InOwnManner(taker, "こんな物で ごまかされないぞ！"));
 }
 
 // Whatever it was about to do can wait.

@@ -292,6 +292,23 @@ TEST_F(PhrasesTest, EverybodySaysWhatManySayInTheirOwnManner) {
     }
 }
 
+// Not only halfway, as in 「えっ？なぜですか？まずは、おしゃべりしようよ！」
+TEST_F(PhrasesTest, WhoeverIsPoliteRefusesAndForgivesPolitely) {
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    CharacterStatus& who = Somebody("Polite", 1, 14, CharacterRecord::Personality::Futu);
+    who.object->Add<ChatEvent>().Manner = "polite";
+    for (const char* key :
+         {"哈? 为什么?", "你在开玩笑吧?", "不要再开玩笑了!", "嘿! 别再捣乱了.", "不, 谢谢你！.",
+          "我们还不熟...", "二度とするなよ！", "二度としないで！", "はいはい、そうですね。",
+          "着替えたくない。", "いらない。", "おなかいっぱい！", "ハラいっぱいだ！",
+          "こんな物で ごまかされないぞ！"}) {
+        const std::string line = Phrases::InOwnManner(who, key);
+        EXPECT_TRUE(HasAny(line, {"です", "ます", "ません", "ください", "でしょう", "ましょう"}))
+            << line;
+        EXPECT_FALSE(HasAny(line, {"ようよ", "いいよ", "ないぞ", "ないし"})) << line;
+    }
+}
+
 TEST_F(PhrasesTest, GrownUpsAreSpokenToPolitely) {
     Localize::Instance()->CurrentLanguage = "Japanese";
     const Table cast = ReadTable("cast.tsv");
