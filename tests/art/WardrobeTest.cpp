@@ -182,6 +182,18 @@ TEST_F(People, WearNoShirtOverTheirDungarees) {
         }
 }
 
+TEST_F(People, WearWholeRingsRoundTheirStockings) {
+    constexpr Color kRing = 0x3a4a6a;
+    for (const float build : {-1.f, 0.f, 1.f}) {
+        Person p{.female = true, .build = build};
+        p.outfit = "wonderland dress";
+        const Figure figure = BuildFigure(w, p);
+        for (const float y : {0.163f, 0.172f, 0.182f, 0.263f, 0.282f, 0.363f, 0.382f})
+            for (float x = 0.06f; x < 0.111f; x += 0.005f)
+                EXPECT_EQ(ColorAt(figure, x, y), kRing) << x << ", " << y << ", build " << build;
+    }
+}
+
 TEST_F(People, AreDressed) {
     for (const std::string& key : Recipes(w.outfits)) {
         const Outfit& o = *w.FindOutfit(key);

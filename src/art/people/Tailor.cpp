@@ -249,13 +249,17 @@ private:
                                      {0.425f, 0.050f}, {0.30f, 0.047f},  {0.07f, 0.034f}};
         return Between(rows, y) * (1 + 0.18f * b_.build);
     }
+    static float LegZ(float y) { // calves lie behind knees and ankles
+        constexpr float rows[][2] = {{0.48f, 0}, {0.425f, -0.006f}, {0.30f, -0.006f}, {0.07f, 0}};
+        return Between(rows, y);
+    }
     static float LegX(float y) { return Blend(0.070f, 0.085f, Ramp(0.95f, 0.6f, y)); }
     Ring LegRing(float side, float y, float extra, Color color = 0) const {
         const float r = LegRadius(y) + extra, outer = LegX(y) + r,
                     inner = Blend(std::max(LegX(y) - r, 0.f), -0.022f,
                                   Ramp(0.68f, 0.80f, y)); // thighs meet
-        return FlatRing({side * (outer + inner) / 2, y, y < 0.45f && y > 0.15f ? -0.006f : 0.f},
-                        -side * (outer - inner) / 2, r * 1.04f, color);
+        return FlatRing({side * (outer + inner) / 2, y, LegZ(y)}, -side * (outer - inner) / 2,
+                        r * 1.04f, color);
     }
     Ring ArmRing(float side, float x, float extra, float bell = 0, Color color = 0) const {
         const float y = 1.37f - 0.014f * Ramp(0.19f, 0.09f, x), r = ArmRadius(x) + extra;
