@@ -29,6 +29,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/following/Duties.h"
 
 namespace {
 
@@ -111,6 +112,7 @@ void Carry::Lift(Object& body) {
     if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
     StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
+    if (auto* mind = body.Get<CharacterAI>()) SetOut(*mind);
     TakeHold(body, *this);
     DanglingBag::Begin(body);
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();

@@ -2,6 +2,7 @@
 #include "npc/following/Following.h"
 #include "Guide.h"
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/Companions.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAnime.h"
@@ -532,6 +533,26 @@ TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
         Live(25, 0.1f);
         EXPECT_TRUE(mind->m_Sit->isSat) << "in class";
     }
+}
+
+TEST_F(FollowingTest, NobodyIsCarriedThroughASkippedNight) {
+    game.JumpTo("Mon 21:10");
+    mate = game.world.Find("MobGirl_20", Among::All);
+    mate->SetActive(true);
+    Put({84, 0, 12}, 0);
+    mate->Get<CharacterController>()->SetPosition(player->ToWorld({0, 0, 1}));
+    auto& arms = *player->Get<Carry>();
+    arms.m_CarryObject = mate;
+    arms.AnimeNum = Carry::kInArms;
+    arms.StartAbility();
+    Frames(30);
+    System().clock->NextTime();
+    Frames(5);
+    EXPECT_TRUE(arms.m_Active) << "it is only ten";
+    while (System().clock->GameTime() != ::At(8, 40)) System().clock->NextTime();
+    EXPECT_FALSE(arms.m_Active);
+    Live(25, 0.1f);
+    EXPECT_TRUE(mate->Get<Sit>()->isSat) << "in class";
 }
 
 TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {

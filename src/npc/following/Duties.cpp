@@ -1,5 +1,6 @@
 #include "npc/following/Duties.h"
 
+#include "actions/Carry.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
@@ -50,10 +51,18 @@ constexpr Duty kDuties[] = {
 double Midnight() { return At(24) * System().clock->day(); }
 double Now() { return System().clock->Now(); }
 
-// Follows, or is led by the hand.
+// The player's arms, if it is in them. Who has fainted stays there.
+Carry* ArmsAround(const CharacterAI& ai) {
+    const Object* player = System().m_Character.Get();
+    auto* arms = player ? player->Get<Carry>() : nullptr;
+    const bool carries = arms && arms->m_Active && !arms->IsSomebodyLimp();
+    return carries && arms->m_CarryObject == ai.object ? arms : nullptr;
+}
+
+// Follows, is led by the hand, or carried.
 bool IsLedByPlayer(const CharacterAI& ai) {
     const bool follows = ai.DefendCharacter && ai.DefendCharacter->tag == "Player";
-    return follows || (ai.isHoldHands && !ai.IsPlayed());
+    return follows || (ai.isHoldHands && !ai.IsPlayed()) || ArmsAround(ai);
 }
 
 class Outing : public ComponentOf<Outing> {
@@ -136,7 +145,7 @@ bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
 bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
     const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
-    const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands;
+    const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands && !ArmsAround(ai);
     return SitsThrough(ai, duty) || sleeps || isBusy || poses || StaysOvernight(ai, duty);
 }
 
@@ -210,5 +219,6 @@ void GoMeanwhile(CharacterAI& ai) {
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
                                        Localize::GetName(*ai.m_CharacterStatus)));
     if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
+    if (Carry* arms = ArmsAround(ai)) arms->StopAbility(true);
     DefendEnd(ai);
 }
