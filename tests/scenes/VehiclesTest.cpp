@@ -15,6 +15,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
+#include "kit/models/RoundTrees.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -137,6 +138,19 @@ TEST_F(VehiclesTest, TheLensGoesToTheDriversEyesAndLeavesTheViewOnFootAlone) {
     Press("Action");
     Frames(40);
     EXPECT_GT(away(), 3);
+}
+
+TEST_F(VehiclesTest, NoTreetopHidesWhatThePlayerDrives) {
+    GetIn(Car("CompactCar (White"));
+    Frames(60);
+    const Object& eye = *System().cameras->m_CameraController->object;
+    const Material& leaves = *game.world.FindAll<RoundTrees>().front()->Leaves;
+    const auto bare = [&] { return leaves.Number("_Aside"); }; // metres before the lens
+    EXPECT_NEAR(bare(), Distance(eye.Position(), Player().Position()), 1.5f);
+    for (int i = 0; i < 2; ++i) Press("CarCameraChange"); // now from far above
+    Frames(60);
+    EXPECT_GT(Distance(eye.Position(), Player().Position()), 20);
+    EXPECT_EQ(bare(), 0);
 }
 
 TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {

@@ -6,17 +6,25 @@
 #include "engine/render/Visibility.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/ForPhoto.h"
+#include "kit/vehicles/VehicleCameraController.h"
 
 namespace {
 
 constexpr float kNear = 32, kStep = 3; // metres
 constexpr float kBreast = 1, kArm = 0.6f, kFine = 0.05f;
 
+// From far above, the whole wood would be bare.
+bool FollowsVehicle(const Object& eye) {
+    const auto* view = eye.Get<VehicleCameraController>();
+    return view && view->IsEnabled() && view->mode != VehicleCameraController::OrbitFar;
+}
+
 } // namespace
 
 void RoundTrees::StepAside(const Camera& camera) const {
     const auto* view = camera.object->Get<CameraController>();
-    const bool follows = view && view->Anchor() && (view->IsEnabled() || IsForPhoto());
+    const bool follows = view && view->Anchor() &&
+                         (view->IsEnabled() || FollowsVehicle(*camera.object) || IsForPhoto());
     const Vec3 seen = follows ? view->Anchor()->Position() + Vec3{0, kBreast, 0} : Vec3{};
     const float away = follows ? Distance(camera.object->Position(), seen) - kArm : 0;
     const float free = std::max(std::round(away / kFine) * kFine, 0.f);
