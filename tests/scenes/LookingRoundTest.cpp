@@ -2,6 +2,7 @@
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -70,6 +71,24 @@ TEST_F(LookingRoundTest, APlantBehindASeatLeavesTheViewFree) {
     look.Run(1);
     EXPECT_TRUE(sit.isSat);
     EXPECT_GT(Length(Level(look.View().object->Position() - kPlant)), kLeaves);
+}
+
+TEST_F(LookingRoundTest, WhoeverLiesInTheInfirmaryIsNotHiddenByTheScreenBesideTheBed) {
+    constexpr Vec3 kHead{22.24f, 0, 88.3f}, kFoot{22.24f, 0, 90.6f}; // of the screen
+    LookingRound look(game);
+    look.Put({22, 0.8f, 91}, 180);
+    Press("Action");
+    look.Run(5);
+    ASSERT_TRUE(look.Player().Get<Sleep>()->SatOnFlag);
+    const Vec3 sleeper = look.View().FadeTransform->Position();
+    for (const float yaw : {-120.f, -90.f, -60.f}) {
+        look.View().Yaw = yaw;
+        look.Run(1);
+        const Vec3 eye = look.View().object->Position();
+        const float share = (kHead.x - sleeper.x) / (eye.x - sleeper.x);
+        const float passes = Blend(sleeper.z, eye.z, share);
+        EXPECT_TRUE(eye.x < kHead.x || passes < kHead.z || passes > kFoot.z) << yaw;
+    }
 }
 
 } // namespace

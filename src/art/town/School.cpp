@@ -500,7 +500,7 @@ void SchoolRoom(In& in) {
         for (int i = 0; i < 3; ++i) {
             in.Bed(21.2f + 2.2f * float(i), 89.4f, 0);
             in.Box(22.24f + 2.2f * float(i), 88.3f, 22.3f + 2.2f * float(i), 90.6f, 0.3f, 1.9f,
-                   0xdff2f4, false);
+                   0xdff2f4);
         }
         in.Prop("Obj/OfficeDesk", 32.5f, 89.2f, 180);
         in.Prop("Obj/OfficeChair", 32.5f, 90.2f, 180);
