@@ -117,10 +117,12 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
 }
 
 OpenedSaves OpenInMemory(const SavePaths& paths) {
+    std::error_code fault;
+    const bool isMissing = !fs::exists(paths.saves, fault);
     std::unique_ptr<Database> saves = ReadInMemory(paths.saves);
     if (!saves) saves = ReadInMemory(paths.copy);
     if (!saves) saves = std::make_unique<Database>("");
-    return {std::move(saves), StoreTrouble::CannotSave, false};
+    return {std::move(saves), StoreTrouble::CannotSave, false, isMissing};
 }
 
 } // namespace

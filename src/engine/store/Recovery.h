@@ -16,6 +16,7 @@ struct SavePaths {
 struct OpenedSaves {
     std::unique_ptr<Database> database;
     StoreTrouble trouble = StoreTrouble::None;
-    bool isOnDisk = true; // else kept in memory
+    bool isOnDisk = true;   // else kept in memory
+    bool isMissing = false; // kept there because the folder was gone, which may come back
 };
 OpenedSaves OpenSaves(const SavePaths& paths);

@@ -6,6 +6,8 @@
 
 #include <optional>
 
+namespace fs = std::filesystem;
+
 struct Store::Parts {
     explicit Parts(const SavePaths& paths) : paths(paths) { Open(); }
 
@@ -14,9 +16,13 @@ struct Store::Parts {
         trouble = opened.trouble;
         copy = opened.isOnDisk ? std::make_shared<SafeCopy>(paths.saves, paths.copy) : nullptr;
     }
-    // Another program may have found the saves damaged, or the player has moved them.
+    // Another program may have found the saves damaged, the player has moved them, or a disk that
+    // was gone is back: what lies there must not pass for empty.
     void StayInPlace() {
-        if (!isTogether && !opened.database->IsInPlace()) Open();
+        if (isTogether) return;
+        std::error_code fault;
+        if (opened.isMissing ? fs::exists(paths.saves, fault) : !opened.database->IsInPlace())
+            Open();
     }
 
     template <class F> bool Try(F use) {

@@ -277,6 +277,21 @@ TEST_F(StoreTest, SavesMovedAwayWhileTheGameRunsAreMadeAnew) {
     EXPECT_EQ(Store(folder).Load("day", 0), 2);
 }
 
+TEST_F(StoreTest, SavesOfADiskThatWasGoneAreThereAgain) {
+    Store store(folder);
+    store.Save("day", 1);
+    const fs::path gone = folder.string() + "-gone";
+    fs::rename(folder, gone);
+    std::ofstream(folder) << "no folder";
+    EXPECT_FALSE(store.SaveTogether([&] { store.Save("day", 2); }));
+
+    fs::remove(folder);
+    fs::rename(gone, folder);
+    EXPECT_EQ(store.Load("day", 0), 1) << "before anything is saved over it";
+    EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 3); }));
+    EXPECT_EQ(Store(folder).Load("day", 0), 3);
+}
+
 TEST_F(StoreTest, SavesThatCannotBeReadGiveWayToTheCopy) {
     SaveDay(5);
     fs::remove(folder / "saves.db");
