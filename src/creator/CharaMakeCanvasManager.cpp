@@ -2,6 +2,7 @@
 
 #include "characters/Names.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakuManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
@@ -43,7 +44,7 @@ CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
 CharaMakeCanvasManager& CharaMakeCanvasManager::AddTo(Object& parent) {
     NewGame& game = NewGame::AddTo(parent);
     CharaMakeCanvasManager& creator = CanvasOf::AddTo(parent);
-    game.Prepare = [&creator] { return creator.Save(); };
+    game.Prepare = [&creator] { return creator.Save(&CharaMakeCanvasManager::StartPlaying); };
     creator.Open();
     return creator;
 }
@@ -245,21 +246,31 @@ void CharaMakeCanvasManager::ChangeGender() {
     Show(part_);
 }
 
-bool CharaMakeCanvasManager::Save() {
+bool CharaMakeCanvasManager::Save(WayOut way) {
     LoadGameManager::Instance()->Designed = Stage().CharaNum;
-    const bool isSaved = CharaLooks::Save(SettingManager::Chosen().Slot);
-    if (!isSaved) SaveNews::NotSaved();
-    return isSaved;
+    if (CharaLooks::Save(SettingManager::Chosen().Slot) || leavesUnsaved_) return true;
+    if (std::exchange(barred_, way) != way)
+        SaveNews::NotSaved();
+    else
+        ShowSentakusi(*this, "make.unsaved?",
+                      {{"取消"}, {"确认", &CharaMakeCanvasManager::LeaveUnsaved}});
+    return false;
+}
+
+void CharaMakeCanvasManager::LeaveUnsaved() {
+    leavesUnsaved_ = true;
+    (this->*barred_)();
 }
 
 // Looks that are new are no reason to lose a game.
 void CharaMakeCanvasManager::StartPlaying() {
     const bool isGame = PreviewOf(SettingManager::Chosen().Slot).state == SlotPreview::State::Saved;
     if (!isGame) return object->GetAbove<NewGame>()->Ask();
-    if (Save()) ContinueGame(0.5f);
+    if (Save(&CharaMakeCanvasManager::StartPlaying)) ContinueGame(0.5f);
 }
 
 void CharaMakeCanvasManager::ReturnToTitle() {
     PlayButtonSoundEnter();
-    if (Save()) FadeManager::Instance()->LoadScene("Title", 0.5f);
+    if (Save(&CharaMakeCanvasManager::ReturnToTitle))
+        FadeManager::Instance()->LoadScene("Title", 0.5f);
 }

@@ -1,5 +1,5 @@
 // What the player sees in the creator: categories, the things to choose from, colours, the name,
-// and the two ways out. Both save.
+// and the two ways out. Both save; who presses again when that has failed may leave without.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -29,12 +29,16 @@ private:
     void Choose(const LookOffer& offer);
     void ChangeGender();
     void NextPattern();
-    bool Save();
+    using WayOut = void (CharaMakeCanvasManager::*)();
+    bool Save(WayOut way); // false: the player stays
     void StartPlaying();
     void ReturnToTitle();
+    void LeaveUnsaved();
 
     LookPart part_ = LookPart::Cloth;
-    size_t slot_ = 0; // of the colours that the part has
+    size_t slot_ = 0;         // of the colours that the part has
+    WayOut barred_ = nullptr; // that was taken last, when nothing could be saved
+    bool leavesUnsaved_ = false;
     std::shared_ptr<LookPictures> pictures_;
     Ref<ui::Widget> offers_, colors_, abilities_;
     Ref<ui::TextField> name_;

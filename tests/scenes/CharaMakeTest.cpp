@@ -98,17 +98,25 @@ TEST_F(CharaMakeTest, GameFromTheTitleBeginsAsWhoWasDesignedLast) {
     EXPECT_EQ(LoadGameManager::Instance()->FirstPlayed, CharaMakeManager::kBoy);
 }
 
+struct FullDisk {
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &room);
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit full{1, room.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &room); }
+    rlimit room{};
+};
+
 TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
     Choose("make.Hair", 15);
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{1, room.rlim_max};
     for (const char* wayOut : {"make.title", "make.start"}) {
-        setrlimit(RLIMIT_FSIZE, &full);
-        Click(wayOut);
-        Live(2, 0.1f);
-        setrlimit(RLIMIT_FSIZE, &room);
+        {
+            const FullDisk full;
+            Click(wayOut);
+            Live(2, 0.1f);
+        }
         EXPECT_EQ(game.world.ActiveScene().name, "CharaMake") << wayOut;
         EXPECT_TRUE(CanvasSerihuLongManager::Instance()->IsOpen()) << wayOut;
         Click("close");
@@ -117,6 +125,24 @@ TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
     Reach("Title");
     Open();
     EXPECT_EQ(Stage().Look().HairNum, 15);
+}
+
+TEST_F(CharaMakeTest, AFullDiskKeepsNobodyInTheCreator) {
+    const FullDisk full;
+    for (const auto& [wayOut, scene] :
+         {std::pair("make.title", "Title"), std::pair("make.start", "velmaren")}) {
+        Click(wayOut);
+        Live(1, 0.1f);
+        Click("close");
+        Click(wayOut);
+        Live(1, 0.1f);
+        EXPECT_EQ(game.world.ActiveScene().name, "CharaMake") << "unasked";
+        Click("answer2");
+        Reach(scene);
+        if (scene == std::string("velmaren")) break;
+        Click("close"); // the title tells of the disk, too
+        Open();
+    }
 }
 
 TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {

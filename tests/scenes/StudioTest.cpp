@@ -23,8 +23,10 @@
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
+#include <csignal>
 #include <fstream>
 #include <stdlib.h>
+#include <sys/resource.h>
 
 namespace fs = std::filesystem;
 
@@ -303,6 +305,21 @@ TEST_F(PhotoTest, ThePlayerHearsAtOnceOfAFullDisk) {
     Live(0.1f);
     EXPECT_EQ(CanvasSerihuLongManager::Instance()->Schat, Localize::FindKey("photo.lost"));
     EXPECT_FALSE(System().controls->isTakingPhoto);
+}
+
+TEST_F(PhotoTest, NoPieceOfAPictureStaysOnAFullDisk) {
+    Press("Camera");
+    Live(0.3f);
+    std::ofstream(std::exchange(game.visibility.photo, {})) << std::string(100'000, 'x');
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{50'000, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    Live(0.1f);
+    setrlimit(RLIMIT_FSIZE, &room);
+    EXPECT_EQ(CanvasSerihuLongManager::Instance()->Schat, Localize::FindKey("photo.lost"));
+    EXPECT_TRUE(fs::is_empty(home.folder / "Pictures" / "Tsubame Town"));
 }
 
 TEST_F(PhotoTest, ThePlayerHearsOfAPictureThatFailed) {

@@ -45,6 +45,15 @@ path NewFileIn(const path& folder) {
     return file;
 }
 
+// A piece of it would fill a full disk for good, and pass for a picture.
+void CopyWhole(const path& image, const path& copy) try {
+    copy_file(image, copy);
+} catch (const std::filesystem::filesystem_error&) {
+    std::error_code fault;
+    remove(copy, fault);
+    throw;
+}
+
 void TellOfFault(const std::string& fault) {
     Ref(CanvasSerihuLongManager::Instance())->Show(Localize::FindEvent("Error"), fault, true);
 }
@@ -110,7 +119,7 @@ void ScreenShotShare::HandOver(const path& image) try {
     const path pictures = PicturesFolder(), folder = pictures / "Tsubame Town";
     create_directories(folder);
     const path copy = NewFileIn(folder);
-    copy_file(image, copy);
+    CopyWhole(image, copy);
     Memories::KeepTogether("photo");
     Game::Instance().layers.document = copy;
     const path album = pictures.filename() / folder.filename(); // as the desktop shows it
