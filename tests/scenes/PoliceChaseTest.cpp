@@ -1,6 +1,7 @@
 // What comes with a siren once an officer is down.
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "engine/objects/World.h"
@@ -92,6 +93,21 @@ TEST_F(PoliceChaseTest, EndsAsPeopleExpectAndCanBeginAgain) {
         Frames(30 * 31);
         for (const Ref<Object>& each : police.PatoCars) EXPECT_FALSE(each->IsActive());
     }
+}
+
+TEST_F(PoliceChaseTest, IsGoneTheNextMorningThoughThePlayerLooks) {
+    Put({60, 0.2f, -16}, 0);
+    police.PoliceDie(&player);
+    Frames(30 * 9);
+    ASSERT_TRUE(IsChased());
+    ASSERT_LT(Away(), 30);
+    System().clock->JumpBy(At(22));
+    Frames(2);
+    for (const Ref<Object>& each : police.PatoCars) EXPECT_FALSE(each->IsActive());
+    EXPECT_FALSE(car.Get<AgentPolice>()->Officer);
+    police.PoliceDie(&player);
+    Frames(30);
+    EXPECT_TRUE(IsChased()) << "they come again";
 }
 
 TEST_F(PoliceChaseTest, ThePlayerHearsWhenItIsOver) {

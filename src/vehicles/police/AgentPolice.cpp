@@ -117,6 +117,9 @@ void AgentPolice::GiveUp() {
     chasedFor_ = lostFor_ = 0;
 }
 
+// A moment later: the officer goes at once, and may still have to be told of the hours.
+void AgentPolice::HoursPass() { After(0, &AgentPolice::Hide); }
+
 void AgentPolice::GoHome() {
     if (!Home) return;
     myAIDriver->maxSpeed = kHomewards;

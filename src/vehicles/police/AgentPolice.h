@@ -28,9 +28,11 @@ public:
     void Frame() override;
     void Wrecked();
     void Mended() { SetEnabled(true); }
+    void HoursPass(); // enough to be home again
     static inline const std::vector<NamedCall> kCalls = {{"Wrecked", &AgentPolice::Wrecked},
                                                          {"Mended", &AgentPolice::Mended},
-                                                         {"ClockJumped", &AgentPolice::GiveUp}};
+                                                         {"ClockJumped", &AgentPolice::GiveUp},
+                                                         {"HoursPass", &AgentPolice::HoursPass}};
 
 private:
     bool IsOver(const Object& prey);
