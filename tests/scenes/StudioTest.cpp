@@ -27,6 +27,7 @@
 #include <fstream>
 #include <stdlib.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -320,6 +321,26 @@ TEST_F(PhotoTest, NoPieceOfAPictureStaysOnAFullDisk) {
     setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_EQ(CanvasSerihuLongManager::Instance()->Schat, Localize::FindKey("photo.lost"));
     EXPECT_TRUE(fs::is_empty(home.folder / "Pictures" / "Tsubame Town"));
+}
+
+TEST_F(PhotoTest, TheLastPictureNeverPassesForANewOne) {
+    Press("Camera");
+    Live(0.3f);
+    const fs::path wanted = std::exchange(game.visibility.photo, {});
+    std::ofstream(wanted) << "a picture";
+    Live(0.1f);
+    const fs::path album = game.layers.document.parent_path(), folder = wanted.parent_path();
+    for (const fs::path& open : {home.folder, album.parent_path(), album})
+        fs::permissions(open, fs::perms(0777));
+    fs::permissions(folder, fs::perms(0555));
+    const bool isRoot = geteuid() == 0; // for whom nothing is read-only
+    ASSERT_TRUE(!isRoot || seteuid(65534) == 0);
+    Press("Camera");
+    Live(0.5f);
+    ASSERT_TRUE(!isRoot || seteuid(0) == 0);
+    fs::permissions(folder, fs::perms(0755));
+    EXPECT_EQ(CanvasSerihuLongManager::Instance()->Schat, Localize::FindKey("photo.lost"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(album), {}), 1);
 }
 
 TEST_F(PhotoTest, ThePlayerHearsOfAPictureThatFailed) {

@@ -24,10 +24,10 @@ namespace {
 constexpr float kFade = 0.2f, kRead = 4; // seconds: the marks over people, and the message
 constexpr int kChecks = 200;             // frames in which the picture has to be there
 
-// A game that keeps nothing shares no folder with others that run at the same time.
+// A game that can keep nothing shares no folder with others that run at the same time.
 path FileOfPhoto() {
     path folder = Game::Instance().store.Folder();
-    if (folder.empty())
+    if (access(folder.c_str(), W_OK) != 0)
         folder = std::filesystem::temp_directory_path() / ("town " + std::to_string(getpid()));
     folder /= "Screenshots";
     create_directories(folder);
@@ -85,9 +85,9 @@ Routine ScreenShotShare::Share() {
     bool& isLost = Game::Instance().visibility.isPhotoLost = false;
     path image;
     try {
-        image = FileOfPhoto();
-        remove(image);
-        wanted = image;
+        const path file = FileOfPhoto();
+        remove(file); // else the last one would pass for this one
+        wanted = image = file;
     } catch (const std::exception& fault) {
         TellOfFault(fault);
     }
