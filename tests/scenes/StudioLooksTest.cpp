@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
+#include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -12,6 +13,7 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -126,6 +128,22 @@ TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
     EXPECT_FLOAT_EQ(editor.HeadScale(), 0.9f) << "nobody else changes it";
     editor.ResetHeadScale();
     EXPECT_FLOAT_EQ(editor.HeadScale(), 1);
+}
+
+TEST_F(StudioLooksTest, HeadsKeepTheirSizeInOtherClothesAndInASavedGame) {
+    editor.SetHeadScale(0.3f);
+    Ref(player->Get<CharacterAI>())->ChangeCloth(Cloth::Yukata, false);
+    EXPECT_NEAR(editor.HeadScale(), 1.3f, 1e-4f);
+    SaveGameManager::Instance()->Save(0, true);
+    Live(1);
+
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("proving-ground");
+    for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
+    LoadGameManager::Instance()->LoadFlag = false;
+    FindPlayer();
+    CanvasCharaEditManager::Instance()->EditChara = *player;
+    EXPECT_NEAR(LookEditor::Instance()->HeadScale(), 1.3f, 1e-4f);
 }
 
 TEST_F(StudioLooksTest, AnAnimalsHatGrowsWithItsHead) {

@@ -13,16 +13,18 @@
 #include "kit/figures/Figures.h"
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SavedGame.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
 constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
 constexpr int kOwnClothes = -1;
 
-// A bag on the shoulder, which would go with the old body.
+// What would go with the old body: the size of the head, and a bag on the shoulder.
 class Carried {
 public:
     explicit Carried(Object& character) : character_(character) {
+        if (const Object* head = Head()) headScale_ = head->LocalScale();
         const auto* bag = character.GetBelow<Kaban>(Among::All);
         if (!bag) return;
         bag_ = bag->object;
@@ -30,12 +32,19 @@ public:
         bag_->SetParent(&character, Keep::Local);
     }
     ~Carried() {
+        if (Object* head = Head(); head && headScale_) head->SetLocalScale(*headScale_);
         if (!bag_) return;
         if (Object* bone = character_.Below(bone_)) bag_->SetParent(bone, Keep::Local);
     }
 
 private:
+    Object* Head() const {
+        auto* status = character_.Get<CharacterStatus>();
+        return status ? HeadBoneOf(*status) : nullptr;
+    }
+
     Object& character_;
+    std::optional<Vec3> headScale_;
     Ref<Object> bag_;
     std::string bone_;
 };

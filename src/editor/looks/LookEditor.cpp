@@ -14,6 +14,7 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/saves/SavedGame.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/effects/HeadMarks.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-constexpr const char* kColor = "_Color";
+constexpr const char *kColor = "_Color", *kHeads = "Heads";
 
 const CharacterBaseManager& Wardrobe() { return *CharacterBaseManager::Instance(); }
 
@@ -189,6 +190,30 @@ float LookEditor::HeadScale() const {
 void LookEditor::SetHeadScale(float add) {
     if (Object* const head = Head())
         head->SetLocalScale(Vec3{std::clamp(head->LocalScale().x + add, kLeastHead, kMostHead)});
+}
+
+void LookEditor::Save(SavedGame& game) const {
+    std::vector<float> scales;
+    for (const Ref<Object>& one : System().ChangeCharacter) {
+        auto* who = one ? one->Get<CharacterStatus>() : nullptr;
+        const Object* head = who ? HeadBoneOf(*who) : nullptr;
+        // Small children's and magic heads are not the studio's.
+        scales.push_back(head && !who->beChild && !who->isBigFace1 ? head->LocalScale().x : 1);
+    }
+    game.Save(kHeads, scales);
+}
+
+void LookEditor::Load(SavedGame& game) {
+    std::vector<float> scales;
+    game.LoadInto(kHeads, scales, [](std::vector<float>& all) {
+        for (float& scale : all) scale = std::clamp(scale, kLeastHead, kMostHead);
+    });
+    const auto& played = System().ChangeCharacter;
+    for (size_t i = 0; i < std::min(scales.size(), played.size()); ++i) {
+        auto* who = played[i] ? played[i]->Get<CharacterStatus>() : nullptr;
+        Object* const head = who && !who->isBigFace1 ? HeadBoneOf(*who) : nullptr;
+        if (head && scales[i] != 1) head->SetLocalScale(Vec3{scales[i]});
+    }
 }
 
 bool LookEditor::Has(Thing thing) const { return !ThingsOf(Chara(), thing).empty(); }

@@ -1,15 +1,16 @@
 // What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head,
-// and how hats and masks sit. It shows at once. Of who is played, colours and patterns are saved
-// with the game; anybody else's last as long as they wear them.
+// and how hats and masks sit. It shows at once. Of who is played, colours, patterns and the size of
+// the head are saved with the game; anybody else's colours last as long as they wear them.
 #pragma once
 
 #include "core/Manager.h"
 #include "creator/CharaLook.h"
+#include "persistence/saves/SaveKeeper.h"
 
 class Looks;
 class Material;
 
-class LookEditor : public ManagerOf<LookEditor> {
+class LookEditor : public ManagerOf<LookEditor>, public SaveKeeper {
 public:
     static constexpr float kLeastHead = 0.9f, kMostHead = 1.5f;
 
@@ -41,6 +42,9 @@ public:
     Vec3 Moved(Thing thing) const; // from where it sits by itself
     void Move(Thing thing, Vec3 by);
     void PutBack(Thing thing) { Move(thing, -Moved(thing)); }
+
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
 
     void DeleteSaveData(); // the looks that the slot keeps; it asks first
 
