@@ -2,6 +2,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/JetAoiTrophyTrigger.h"
 #include "engine/Data.h"
@@ -139,6 +140,11 @@ TEST_F(Trophies, TheNoticeOfALessonAsksForClothesThatAreNotWornYet) {
         }
         EXPECT_NE(notice.find("P.E."), notice.npos) << notice;
         EXPECT_EQ(notice.find("Change into") != notice.npos, isAsked) << notice;
+        System().controls->inStudio = true;
+        Frames(1);
+        auto& text = *game.layers.Find<ui::Text>("notice");
+        EXPECT_LE(text.Covers().max.y, text.Within<ui::Canvas>()->Area().max.y) << notice;
+        System().controls->inStudio = false;
     }
 }
 

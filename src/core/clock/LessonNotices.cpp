@@ -88,6 +88,6 @@ void LessonNotices::Frame() {
     if (!period) return;
     const Subject& subject = SubjectIn(*period, played, clock.week());
     if (HasTrophy(subject.trophy) || !told_.insert(subject.name).second) return;
-    Tell(subject.Name() + "\n" + period->hours + "\n" + subject.Room() + WhatToWear(subject),
+    Tell(subject.Name() + "  " + period->hours + "\n" + subject.Room() + WhatToWear(subject),
          period->End());
 }
