@@ -85,7 +85,7 @@ void CharacterAI::DeepCopy(const CharacterAI& cai) {
 void CharacterAI::ResetAI(bool ResetSit) {
     isSleepDiss = false;
     AttackerReset();
-    ChangeMoveMode(MoveModeOriginal);
+    ChangeMoveMode(DefendHuman ? MoveMode::Defend : MoveModeOriginal);
     isDucking = RunawayEndFlag = WaitMode = SitFlag = false;
     if (ResetSit && m_Sit) m_Sit->StopAbility(true);
     ResetPatrol();

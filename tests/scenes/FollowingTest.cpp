@@ -29,6 +29,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/homes/Threshold.h"
@@ -512,6 +513,21 @@ TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     EXPECT_GT(Apart(), 50);
     Frames(30 * 5);
     EXPECT_TRUE(mind->isSleepDiss);
+}
+
+// It wakes up at home, and comes along again: to the player's side, not into their back.
+TEST_F(FollowingTest, AFriendWhoWasKnockedOutStillFollowsTheNextDay) {
+    game.JumpTo("Thu 17:30");
+    mate = game.world.Find("MobBoy_17");
+    mind = mate->Get<CharacterAI>();
+    DefendStart(*mind, *player, true);
+    Frames(60);
+    mate->Get<Health>()->InstantDeath();
+    Frames(30);
+    game.JumpTo("Fri 17:40");
+    Frames(3);
+    ASSERT_TRUE(IsFollowing(*mind));
+    EXPECT_EQ(mind->isMoveMode, MoveMode::Defend);
 }
 
 TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
