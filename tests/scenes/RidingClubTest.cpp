@@ -62,6 +62,12 @@ TEST_F(RidingClubTest, MembersRideAndLeaveAHorseToThePlayer) {
     Frames(30 * 10);
     EXPECT_EQ(Riders(), 0);
     EXPECT_EQ(club.HorseS.size(), 1u) << "the player keeps it";
+    free->object->SetPosition(kTown);
+    ++game.clock.Day;
+    Be(15.1);
+    Frames(30 * 4);
+    EXPECT_EQ(club.HorseS.size(), 5u) << "the members have theirs all the same";
+    Be(17.6);
     Press("Action");
     Frames(30 * 8);
     EXPECT_TRUE(club.HorseS.empty());

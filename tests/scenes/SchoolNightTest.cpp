@@ -132,4 +132,11 @@ TEST_F(SchoolNightTest, EndsAtMidnightAndIsNewTheNextEvening) {
     EXPECT_EQ(night.cast.members.size(), 1 + night.ObjPoint.size());
 }
 
+TEST_F(SchoolNightTest, WhoeverWaitsInTheClassroomFindsTheNextLessonThere) {
+    Put(kClass, 0);
+    for (const double hour : {At(20), At(24) + 60, At(9), At(20)}) WaitFor(hour);
+    EXPECT_EQ(night.cast.members.size(), 1 + night.ObjPoint.size());
+    EXPECT_FALSE(IsLocked());
+}
+
 } // namespace

@@ -90,6 +90,7 @@ TEST_F(WeddingTest, ItEndsAtNineWhenNobodyLooksAndIsNewTheNextDay) {
     game.JumpTo("Wed 18:30"); // slept through
     Live(6, 0.05f);
     ASSERT_TRUE(wedding.Showed);
+    EXPECT_EQ(wedding.guests.members.size(), kGuests) << "whoever looks on all the while";
     EXPECT_EQ(wedding.Hanayome->Get<Health>()->m_CurrentHealth,
               wedding.Hanayome->Get<Health>()->m_MaxHealth);
 }

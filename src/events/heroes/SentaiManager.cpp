@@ -157,8 +157,7 @@ bool SentaiManager::CharacterHide() {
     }
     if (!IsPlayerThere()) return false;
     Enemy.Leave();
-    const bool isNextEvening = ItsPlan().hours.Has(System().clock->GameTime());
-    if (!isNextEvening && cast.IsInView()) return false;
+    if (cast.IsInView() && !IsDueAgain()) return false;
     cast.Leave();
     return true;
 }

@@ -55,12 +55,17 @@ void TimedEvent::CharacterBeginCheck() {
             Won();
         }
         if (!isTime) TellEnd();
-        if (!isTime || !isWanted || isLeaving_ || Now() - begun_ > plan.hours.Length()) CallOff();
+        if (!isTime || !isWanted || isLeaving_ || IsDueAgain()) CallOff();
         return;
     }
     if (!isTime) return;
     if (plan.told == Told::Once) Tell();
     if (isWanted && IsPlayerThere() && MayBegin()) Begin();
+}
+
+bool TimedEvent::IsDueAgain() const {
+    const Hours& hours = ItsPlan().hours;
+    return hours.Has(System().clock->GameTime()) && Now() - begun_ > hours.Length();
 }
 
 // Whoever is on a mission looks for others.

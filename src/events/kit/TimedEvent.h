@@ -68,7 +68,8 @@ protected:
     virtual void Won() {} // has its trophy already
     virtual std::vector<Ref<Object>> Sought() const { return cast.members; } // marked on the map
 
-    void CallOff(); // before its time
+    void CallOff();          // before its time
+    bool IsDueAgain() const; // it lasts from an earlier day: who has stayed makes room
 
 private:
     void MarkFoes() const;

@@ -122,7 +122,7 @@ bool HoneoManager::CharacterHide() {
     HoneoFreezeObj->Reset();
     TyoukokuFreezeObj->Reset();
     BronzeFreezeObj->SetActive(true);
-    if (IsIn("Syodou", System().cPos)) return false;
+    if (IsIn("Syodou", System().cPos) && !IsDueAgain()) return false;
     Open(false);
     return true;
 }

@@ -45,5 +45,5 @@ bool RidingClubManager::CharacterHide() {
         if (horse) horse->Destroy();
         return true;
     });
-    return HorseS.empty();
+    return HorseS.empty() || IsDueAgain();
 }

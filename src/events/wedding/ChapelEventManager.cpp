@@ -158,7 +158,7 @@ bool ChapelEventManager::CharacterHide() {
     guests.Leave();
     talkative_.clear();
     isAfraid_ = false;
-    if (cast.IsInView()) return false;
+    if (cast.IsInView() && !IsDueAgain()) return false;
     Festive->SetActive(false);
     return TimedEvent::CharacterHide();
 }
