@@ -8,14 +8,15 @@ namespace {
 
 class LateClicks : public TownLifeTest {
 protected:
-    bool Strikes() { // by a click
-        game.input.Turn("Mouse Left", 1);
+    bool IsFelt(const char* control, const char* button) {
+        game.input.Turn(control, 1);
         Frames(1);
-        const bool isFelt = game.input.WasPressed("Fire");
-        game.input.Turn("Mouse Left", 0);
+        const bool isFelt = game.input.WasPressed(button);
+        game.input.Turn(control, 0);
         Frames(1);
         return isFelt;
     }
+    bool Strikes() { return IsFelt("Mouse Left", "Fire"); }
     void TalkToFriend() {
         Put({60, 0, -16}, 0);
         System().ChangeCharacter[0]->Get<CharacterController>()->SetPosition(
@@ -71,6 +72,17 @@ TEST_F(LateClicks, BuyOneThingAfterTheOther) {
     for (int i = 0; i < 4; ++i, Frames(15)) EXPECT_FALSE(Strikes()) << "the keeper";
     Walk(0.2f);
     EXPECT_TRUE(Strikes()) << "whoever has walked on means it";
+}
+
+TEST_F(LateClicks, OneStepBackTooManyStartsNoJetPack) {
+    game.layers.device = ui::Device::Gamepad;
+    Press("Save");
+    Click("saveHere");
+    ASSERT_FALSE(IsInWindow());
+    Frames(10);
+    EXPECT_FALSE(IsFelt("Pad B", "JetPack"));
+    Frames(30);
+    EXPECT_TRUE(IsFelt("Pad B", "JetPack")) << "a second later it is meant";
 }
 
 } // namespace

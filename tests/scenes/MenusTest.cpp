@@ -101,6 +101,7 @@ TEST_F(MenusTest, SkippingAheadShowsTheNewTime) {
 }
 
 TEST_F(MenusTest, SkippingGoesOnWhileItsTileIsHeld) {
+    game.clock.Seconds = 8 * 3600;
     Pad pad(game);
     pad.Tap(SDL_CONTROLLER_BUTTON_START);
     Focus("menu.time");
@@ -124,6 +125,16 @@ TEST_F(MenusTest, SkippingStopsInTheMorning) {
     pad.Hold(SDL_CONTROLLER_BUTTON_A, false);
     pad.Tap(SDL_CONTROLLER_BUTTON_A);
     EXPECT_TRUE(TextOf("menu.now").ends_with("Tuesday 08:40")) << TextOf("menu.now");
+}
+
+TEST_F(MenusTest, SkippingStopsInTheMorningThatTheFirstPressReaches) {
+    game.clock.Seconds = 7.35 * 3600;
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_START);
+    Focus("menu.time");
+    pad.Hold(SDL_CONTROLLER_BUTTON_A);
+    pad.Frames(60);
+    EXPECT_TRUE(TextOf("menu.now").ends_with("Monday 07:30")) << TextOf("menu.now");
 }
 
 TEST_F(MenusTest, AfterASaveTheGameGoesOn) {

@@ -14,15 +14,17 @@ struct GoesOn : ui::Widget {
         : Widget({.floats = true}), button(button), act(std::move(act)), pace(pace),
           isThere(std::move(isThere)) {
         button.onPress = [this, press = std::move(button.onPress)] {
+            hasActed = true; // keys do so at once
             if (!hasRepeated) press();
         };
     }
     void Update(float seconds) override {
         left = button.isHeld ? left - seconds : pace.first;
+        hasActed &= button.isHeld;
         hasRepeated &= button.isHeld;
-        if (left > 0 || (hasRepeated && isThere())) return;
+        if (left > 0 || (hasActed && isThere())) return;
         left = pace.next;
-        hasRepeated = true;
+        hasActed = hasRepeated = true;
         act();
     }
 
@@ -31,5 +33,5 @@ struct GoesOn : ui::Widget {
     Pace pace;
     std::function<bool()> isThere; // and stops
     float left = 0;
-    bool hasRepeated = false;
+    bool hasActed = false, hasRepeated = false; // since it is held
 };

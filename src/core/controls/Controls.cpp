@@ -32,7 +32,10 @@ constexpr struct {
 // shop, say, and not for the keeper behind it. Whoever still has a face before them takes longer:
 // they read the answer first.
 constexpr double kLatestClick = 6, kLatestInTalk = 15; // seconds
-constexpr float kEnemyIsNear = 20;                     // metres
+// A gamepad's way back from a window is the jet pack's button, too. Once too often, as the window
+// has closed by itself, it neither starts a flight nor ends one.
+constexpr double kLatestBack = 1;  // second
+constexpr float kEnemyIsNear = 20; // metres
 constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
 constexpr std::string_view kNotAmongChildren[] = {"Fire", "AttackCar", "Weapon"};
 // Whoever does one of these has turned to the town again. What was held before the window opened
@@ -190,13 +193,16 @@ void Controls::TellInput() const {
     if (Game::Instance().time.RealNow <
         givenAt_ + (IsFacingSomebody() ? kLatestInTalk : kLatestClick))
         for (const std::string_view button : kStrikes) input.SetAvailable(button, false);
+    if (Game::Instance().layers.device == ui::Device::Gamepad &&
+        Game::Instance().time.RealNow < closedAt_ + kLatestBack)
+        input.SetAvailable("JetPack", false);
 }
 
 void Controls::Advance() {
     const Game& game = Game::Instance();
     layout_ = SuitableLayout();
     if (!areGiven_ || game.layers.IsWindowOpen() || game.layers.IsBeside())
-        givenAt_ = game.time.RealNow;
+        givenAt_ = closedAt_ = game.time.RealNow;
     else if (MeansToStrike())
         givenAt_ = -kLatestInTalk;
     TellInput();

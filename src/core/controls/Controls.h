@@ -63,7 +63,8 @@ private:
 
     Layout layout_ = Layout::Adventure;
     bool areGiven_ = true, isSaveShown_ = false;
-    double givenAt_ = -1;       // when the last window closed
+    double closedAt_ = -1;      // when the last window did
+    double givenAt_ = -1;       // the same, unless the player has turned to the town since
     float m_FixedDeltaTime = 0; // of physics, as it was in the beginning
     ByName<bool> offers_;
     ByName<BoundCall<>> handlers_;
