@@ -211,17 +211,18 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
         CanvasSystemMassageManager::Instance()->Show(
             Localize::FindKey("動物は表情、セリフの操作はできません"), 3);
     PutAwayWeapon(*EditChara);
-    FaceTheLens();
     AnimalHumanoid();
     Refresh();
     if (ui::Widget* stop = Canvas().Find("edit.pose.stop"); stop && IsPosing(*EditChara))
         Canvas().focus = *stop; // what its key promises
     CanvasOf::Open();
+    FaceTheLens();
     if (NowPlayer) LineUp(*EditChara);
 }
 
 // Who is photographed is in the middle, and turns to the lens: the player with companions at both
-// sides, a partner beside the player. Whoever lies in a bed is seen over their quilt.
+// sides, a partner beside the player. Whoever lies in a bed is seen over their quilt. In a narrow
+// room the lens is not where the player looks from.
 void CanvasCharaEditManager::FaceTheLens() const {
     constexpr float kAside = 100, kOntoBed = 38; // degrees
     const Ref<CameraController>& view = System().cameras->m_CameraController;
@@ -233,9 +234,11 @@ void CanvasCharaEditManager::FaceTheLens() const {
     }
     if (const auto* sleep = EditChara->Get<Sleep>(); sleep && sleep->m_Active)
         view->Pitch = std::max(view->Pitch, kOntoBed);
+    view->ImmediatePosition(Turned({view->Pitch, view->Yaw, 0}));
+    if (view->IsRunning()) view->LateFrame();
     auto* body = EditChara->Get<CharacterController>();
     if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
-        body->SetRotation(Turned({0, view->Yaw + 180, 0}));
+        body->SetRotation(Facing(Level(view->object->Position() - EditChara->Position())));
 }
 
 // Poses are those of people.

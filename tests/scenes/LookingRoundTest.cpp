@@ -29,6 +29,27 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePict
     }
 }
 
+TEST_F(LookingRoundTest, WhoeverOpensTheStudioInANarrowRoomFacesTheLensBetweenThePanels) {
+    constexpr float kPanels = 0.63f; // from the middle of an old screen, in half its height
+    LookingRound look(game);
+    for (const Vec3 at : {Vec3{138, 0.9f, 90}, {138.6f, 0.8f, 89}, {138.6f, 0.8f, 96.9f}})
+        for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+            look.Put(at, yaw);
+            look.Run(1);
+            Press("PoseMode");
+            look.Run(1);
+            const Object &eye = *look.View().object, &player = look.Player();
+            const Vec3 chest =
+                Inverse(eye.Rotation()) * (player.Position() + Vec3{0, 1.1f, 0} - eye.Position());
+            const float half = eye.Get<Camera>()->HalfView(chest.z).y;
+            EXPECT_LT((std::abs(chest.x) + 0.2f) / half, kPanels)
+                << at.x << " " << at.z << " " << yaw;
+            const Vec3 toLens = Normalize(Level(eye.Position() - player.Position()));
+            EXPECT_GT(Dot(player.Forward(), toLens), 0.8f) << at.x << " " << at.z << " " << yaw;
+            Press("PoseMode");
+        }
+}
+
 TEST_F(LookingRoundTest, TheViewStaysBelowBeams) {
     constexpr float kBeams = 2.98f; // in the living room
     LookingRound look(game);

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
@@ -53,14 +54,23 @@ Vec3 MiddleOf(const Object& character) {
     return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
 }
 
+// How far from the middle of the picture a figure may be, in degrees: wholly in view, and in the
+// studio, between its panels, where the player has put it, whatever walls make of that.
+float MostAside(const Camera& camera, Vec3 offset, float away) {
+    constexpr float kShoulder = 0.3f; // metres from the figure's middle
+    const float aside =
+        Game::Instance().layers.IsBeside()
+            ? std::atan2(std::abs(offset.x), std::abs(offset.z))
+            : std::atan(camera.HalfView(kInPicture).x) - std::atan2(kShoulder, away);
+    return std::max(aside, 0.f) * 180 / kPi;
+}
+
 // With a wall behind the figure the lens is above or beside it: then it looks there. Answers how
 // far it turns for that.
 Vec3 TurnTo(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
     constexpr float kSteepest = 80, kBelow = 17; // degrees
-    constexpr float kShoulder = 0.3f;            // metres from the figure's middle
     constexpr float kGone = 0.3f, kThere = 0.8f; // metres: from so near one sees through it
     const float away = Length(Level(figure));
-    mostAside = std::max(mostAside - std::atan2(kShoulder, away) * 180 / kPi, 0.f);
     const float down = std::atan2(-figure.y, away) * 180 / kPi - kBelow;
     const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
     const float turn = aside - std::clamp(aside, -mostAside, mostAside);
@@ -252,7 +262,7 @@ void CameraController::LateFrame() {
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
     auto* camera = object->Get<Camera>();
     if (camera) camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
-    const float aside = camera ? std::atan(camera->HalfView(kInPicture).x) * 180 / kPi : 0;
+    const float aside = camera ? MostAside(*camera, offset_, Length(Level(seen - eye))) : 0;
     // Whoever looks closer means what is ahead.
     const Vec3 angles{pitch_, yaw_, 0};
     // Whoever turns round looks ahead, and then also at the figure right below.
