@@ -226,4 +226,24 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
 }
 
+TEST_F(MissionsTest, TheGreenBearStaysWhenThePlayerFallsBesideIt) {
+    const Vec3 post = PointNamed("Onigoko.host").Position();
+    TalkTo("TeddyBearSS_Oni(TPC(Green");
+    Click("answer1");
+    Frames(60);
+    Vec3 beside = post + Vec3{1.5f, 0, 1};
+    for (const Ref<Object>& each : KinkaiManager::Instance()->cast.members)
+        if (auto* guard = each->Get<CharacterController>(); guard && beside.x < post.x + 5)
+            guard->SetPosition(std::exchange(beside, beside + Vec3{1, 0, 0}));
+    System().m_Character->Get<Health>()->InstantDeath();
+    Frames(30 * 20);
+    int hosts = 0;
+    for (const CharacterStatus* each : game.world.FindAll<CharacterStatus>())
+        if (each->object->name.find("(Green") != std::string::npos) {
+            ++hosts;
+            EXPECT_LT(Distance(each->object->Position(), post), 2) << "who takes the gold bars?";
+        }
+    EXPECT_EQ(hosts, 1);
+}
+
 } // namespace

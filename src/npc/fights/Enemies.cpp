@@ -1,5 +1,6 @@
 #include "npc/fights/Enemies.h"
 
+#include "conversation/ChatLongSetting.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -12,7 +13,10 @@ namespace {
 
 constexpr float kNotices = 9; // metres
 
-bool IsProvoking(const Object& who) { return who.tag == "Player" || who.tag == "Character 1"; }
+// Whoever has asked something of the player has to be there for the answer.
+bool IsProvoking(const Object& who) {
+    return who.tag == "Player" || (who.tag == "Character 1" && !who.Get<ChatLongSetting>());
+}
 
 } // namespace
 
