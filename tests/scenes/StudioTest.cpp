@@ -17,11 +17,15 @@
 #include "editor/faces/Effects.h"
 #include "editor/looks/LookEditor.h"
 #include "editor/photos/ScreenShotShare.h"
+#include "editor/props/ItemMoves.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Controls.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/SignWords.h"
 
 #include <csignal>
 #include <fstream>
@@ -69,6 +73,29 @@ TEST_F(StudioTest, AGamepadWritesNamesToo) {
     Click("edit.line");
     for (const char* key : {"letterH", "letteri", "letter!", "done"}) Click(key);
     EXPECT_EQ(SettingManager::Chosen().CharaEditChatStr, "Hi!");
+}
+
+TEST_F(StudioTest, NewWordsAreWrittenAtOnce) {
+    constexpr float kFarDown = 1e4f;
+    PlacedProps& placed = *PlacedProps::Instance();
+    Press("PoseMode");
+    placed.itemPropsType = PropsType::Other;
+    ItemMoves::Instance()->ListedFrom = kFarDown;
+    Click("edit.tab.2");
+    Live(0.1f);
+    Click("item10068");
+    auto* field = static_cast<ui::TextField*>(game.layers.Find("edit.props.text"));
+    ASSERT_TRUE(field && field->IsReachable());
+    field->text = "Open";
+    field->onChange();
+    ASSERT_TRUE(placed.Selected());
+    EXPECT_EQ(placed.Selected()->GetBelow<SignWords>(Among::All)->Text(), "Open");
+
+    Click("paint.done");
+    ItemMoves::Instance()->ListedFrom = 0;
+    Click("edit.tab.2");
+    Click("item10016"); // the others need no words
+    EXPECT_FALSE(IsSeen("paint.done"));
 }
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {

@@ -19,6 +19,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Lists.h"
 #include "kit/characters/camera/CameraController.h"
+#include "props/SignWords.h"
 
 #include <cmath>
 #include <utility>
@@ -63,8 +64,10 @@ void Choose(int number) {
     if (!number) Props().HoldTheRest(*studio.EditChara);
     if (Props().itemParentType != At::Props)
         studio.TimePlayInstant();
-    else if (made)
+    else if (made) {
         LookPast(*studio.EditChara, *made);
+        if (made->GetBelow<SignWords>(Among::All)) PaintPanel::Instance()->Open(); // to be written
+    }
 }
 
 bool Sits() {
