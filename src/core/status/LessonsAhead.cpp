@@ -32,11 +32,11 @@ void AddLessonsAhead(Widget& to) {
     const std::string name = Localize::FindKey("weekday." + std::to_string(day.weekday));
     to.Add<Text>(Place{}, Localize::FindKey("status.lessons", name),
                  Ink{theme.small, theme.softInk});
-    Stack& lessons = to.Add<Stack>(Place{.size = {0, kFit}}, 3, 10);
+    Stack& lessons = to.Add<Stack>(Place{.size = {0, kFit}}, 4, 10);
     const Period* next = day.NextPeriod();
     for (const Period& period : kPeriods)
         AddPeriod(lessons, period, SubjectIn(period, System().m_CharaNum, day.weekday),
                   &period == next);
-    AddHour(to, Localize::FindKey("status.clubs"), Localize::FindKey("status.clubs.where"),
+    AddHour(lessons, Localize::FindKey("status.clubs"), Localize::FindKey("status.clubs.where"),
             next == std::end(kPeriods));
 }

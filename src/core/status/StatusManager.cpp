@@ -70,17 +70,17 @@ void AddText(Widget& to, const char* name, Place place, std::string text, Ink in
     to.Add<Text>(place, std::move(text), ink, align).name = name;
 }
 
-Stack& AddRow(Widget& to, const char* key, float width) {
-    Stack& row = to.Add<Stack>(Place{.size = {0, kRow}}, 0);
+Stack& AddRow(Widget& to, const char* key, float width, float height = kRow) {
+    Stack& row = to.Add<Stack>(Place{.size = {0, height}}, 0);
     row.Add<Text>(Place{kLeft, {}, {width, kFit}}, Localize::FindKey(key),
                   Ink{theme.small, theme.softInk});
     return row;
 }
 
-// Nothing to say has no row.
+// Nothing to say has no row, and what is long takes several lines.
 void AddFact(Widget& to, const char* key, const char* name, const std::string& fact,
              float width = 180) {
-    if (!fact.empty()) AddText(AddRow(to, key, width), name, {kLeft, {}, {0, kFit}}, fact);
+    if (!fact.empty()) AddText(AddRow(to, key, width, kFit), name, {kLeft, {}, {0, kFit}}, fact);
 }
 
 void AddValue(Widget& to, const char* key, const char* name, float value, float most,
@@ -152,11 +152,11 @@ void StatusManager::ShowStatus(Object& gobj, const BoundCall<>& then) {
 
 void StatusManager::Build(ui::Canvas& canvas) {
     Stack& content =
-        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {860, kFit}},
+        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {1080, kFit}},
                   Localize::FindKey("menu.status"), Icon::Card, ChooseNone, theme.blue);
     if (!shown_) return;
     Stack& halves = content.Add<Stack>(Place{.size = {0, kFit}}, 0, 30);
-    AddPerson(halves.Add<Stack>(Place{.size = {350, kFit}}, 1, 8), *shown_);
+    AddPerson(halves.Add<Stack>(Place{.size = {490, kFit}}, 1, 8), *shown_);
     AddValues(halves.Add<Stack>(Place{.size = {0, kFit}}, 1, 8), *shown_);
     if (IsPlayed(*shown_) && IsPupil(System().m_CharaNum)) AddLessonsAhead(content);
     if (shown_->ID == CharacterRecord::kNobody)

@@ -96,6 +96,34 @@ TEST_F(StatusTest, TheMostLikedHasTheNameThatThePlayerGave) {
     EXPECT_EQ(Read("textLike"), "Momo");
 }
 
+// Friends and charms come with the weeks.
+TEST_F(StatusTest, AllThatCanBeToldOfAPupilHasRoom) {
+    const auto idOf = [](std::string_view name) {
+        for (int id = 1; id < SystemManager::MaxCharacter; ++id)
+            if (StatusManager::GetPlayerNameFromIDnum(id) == name) return size_t(id);
+        throw std::runtime_error("nobody has that name");
+    };
+    status.Likability[idOf("Tsumugi Kawarabayashi")] = 999;
+    status.Likability[idOf("Midori Yakushimaruda")] = -999;
+    status.TimeCharmON = true;
+    status.TimeCharmRecoverUp = status.TimeCharmLikabilityUp = status.TimeCharmDamageDown =
+        status.TimeCharmBarrier = 1;
+    for (const char* language : {"English", "Japanese"}) {
+        SCOPED_TRACE(language);
+        Localize::Instance()->ChangeLanguage(language);
+        Show(status);
+        const ui::Rect close = game.layers.Find("close")->Area();
+        EXPECT_GE(close.min.y, 0) << "beyond the edge";
+        float above = 0;
+        for (const char* fact : {"textLike", "textHate", "textCharm", "nextLesson"}) {
+            const ui::Rect area = game.layers.Find(fact)->Area();
+            EXPECT_GE(area.min.y, above) << fact << " is written over another";
+            above = area.max.y;
+        }
+        Click("close");
+    }
+}
+
 TEST_F(StatusTest, ThePlayedPupilSeesTheNextLesson) {
     constexpr struct {
         int played, day;
