@@ -96,12 +96,14 @@ TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
 }
 
 TEST_F(KickBoxingTest, NobodyRunsAfterWhoeverWalksOutOfTheGym) {
-    StepIn();
-    for (const Ref<Object>& fighter : bout.Members)
-        AttackStart(*fighter->Get<CharacterAI>(), *System().m_Character); // has been hit, too
-    Put({-37, 0.2f, 75}, 0);                                              // the gym is still there
-    EXPECT_FALSE(bout.EventBegined);
-    EXPECT_FALSE(Fights(0) || Fights(1));
+    for (const Vec3 outside : {Vec3{-37, 0.2f, 75}, Vec3{-26, 0, 92}}) { // the gym is still there
+        StepIn();
+        for (const Ref<Object>& fighter : bout.Members)
+            AttackStart(*fighter->Get<CharacterAI>(), *System().m_Character); // has been hit, too
+        Put(outside, 0);
+        EXPECT_FALSE(bout.EventBegined);
+        EXPECT_FALSE(Fights(0) || Fights(1));
+    }
 }
 
 } // namespace

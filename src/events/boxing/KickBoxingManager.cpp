@@ -11,6 +11,7 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/Health.h"
+#include "math/Bounds.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
@@ -18,11 +19,11 @@
 
 namespace {
 
-constexpr float kRingSide = 16;  // metres: whoever is farther off has given up; kicks reach far
-constexpr float kGreets = 2.5f;  // seconds before the bell
-constexpr float kBreath = 2;     // seconds between the two
-constexpr float kStamina = 70;   // of health
-constexpr float kLiesDown = 3.f; // seconds after the last blow
+constexpr Vec3 kHall{10, 6, 9.5f}; // from the ring to a step beyond the door: the bout ends there
+constexpr float kGreets = 2.5f;    // seconds before the bell
+constexpr float kBreath = 2;       // seconds between the two
+constexpr float kStamina = 70;     // of health
+constexpr float kLiesDown = 3.f;   // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
 
 constexpr double kIsNews = At(0, 5);
@@ -76,7 +77,7 @@ void KickBoxingManager::KeepAtIt(const Object& fighter) {
 
 void KickBoxingManager::CheckGameClear() {
     if (Clear) return;
-    const bool isInGym = Distance(System().cPos, object->Position()) < kRingSide;
+    const bool isInGym = Bounds{-kHall, kHall}.Has(System().cPos - object->Position());
     if (!isInGym || !System().m_Character->Get<Health>()->IsAlive()) return GiveUp();
     if (next_ == 0 || IsWaiting(&KickBoxingManager::Fight)) return;
     if (const Ref<Object>& fighter = Members[next_ - 1]; fighter) KeepAtIt(*fighter);
