@@ -251,7 +251,7 @@ void CanvasCharaEditManager::Hide() {
     ColorPanel::Instance()->Close();
     Close();
     System().controls->SousaCanvasActive(true);
-    Lens::Instance()->TellWhatStays();
+    Lens::Instance()->StayInTown();
 }
 
 void CanvasCharaEditManager::Open(Tab tab) {

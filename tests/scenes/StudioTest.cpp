@@ -188,6 +188,27 @@ TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
     EXPECT_GT(camera->object->Position().y - player->Position().y, 0.45f) << "above the knees";
 }
 
+TEST_F(StudioTest, AViewWithoutThePlayerStaysInTheStudio) {
+    const auto seen = [&] {
+        const Vec3 head = camera->object->Get<Camera>()->ScreenPoint(
+            System().m_CharacterStatus->Headtrm->Position());
+        const Vec2 picture = camera->object->Get<Camera>()->Pixels();
+        return head.z > 0 && head.y > 0 && head.y < picture.y;
+    };
+    for (const auto& [step, times] :
+         {std::pair{"edit.camera.distance", 12}, {"edit.camera.height", 30}}) {
+        SCOPED_TRACE(step);
+        OpenCamera();
+        for (int i = 0; i < times; ++i) Step(step, 1);
+        Live(1);
+        EXPECT_FALSE(seen());
+        Click("close");
+        Live(1);
+        EXPECT_TRUE(seen()) << "nobody loses themselves";
+        EXPECT_FALSE(camera->PoseModeCamera);
+    }
+}
+
 TEST_F(StudioTest, TheUsualViewIsThatOfWhoeverPoses) {
     Object& guest = AddCharacter(game.world.Add("Guests"), content.cast.At(1).objectName,
                                  player->ToWorld({0, 0, 2}));

@@ -7,6 +7,7 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "kit/characters/camera/CameraController.h"
 #include "persistence/texts/Localize.h"
 
@@ -26,6 +27,13 @@ float EyeHeight() { // above the feet
     return eye.Position().y - who.object->Position().y;
 }
 
+bool ShowsPlayer() {
+    const auto& eye = *System().cameras->m_CameraController->object->Get<Camera>();
+    const Vec3 head = eye.ScreenPoint(System().m_CharacterStatus->Headtrm->Position());
+    const Vec2 picture = eye.Pixels();
+    return head.z > 0 && head.x > 0 && head.x < picture.x && head.y > 0 && head.y < picture.y;
+}
+
 } // namespace
 
 void Lens::Move(Vec3 by) {
@@ -35,9 +43,11 @@ void Lens::Move(Vec3 by) {
     isInEyes_ = isTold_ = false;
 }
 
-void Lens::TellWhatStays() {
+void Lens::StayInTown() {
     constexpr float kToldFor = 5; // seconds
-    if (!isPlaced_ || std::exchange(isTold_, true)) return;
+    if (!isPlaced_) return;
+    if (!isInEyes_ && View().IsEnabled() && !ShowsPlayer()) return GoBehindPlayer();
+    if (std::exchange(isTold_, true)) return;
     CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.camera.stays"), kToldFor);
 }
 

@@ -9,7 +9,7 @@ public:
     void Move(Vec3 by);         // metres: to the right, up, and nearer
     void SetCameraPresetFPS();  // through the character's eyes
     void ResetDistanceCamera(); // back to the view that goes after whoever is shown
-    void TellWhatStays();       // once for each change: out in town, no button shows the way back
+    void StayInTown();          // where no button leads back: only if it shows the player
 
     // While time stands still, nobody walks but the lens. As time goes on, it comes back.
     void Frame() override;
