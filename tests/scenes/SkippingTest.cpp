@@ -161,6 +161,29 @@ TEST_F(SkippingTest, NobodyStandsInSomebodyElse) {
     }
 }
 
+// Two classes cook on Mondays, and the player is in one of them.
+TEST_F(SkippingTest, WhoeverWouldHaveEatenMeanwhileHas) {
+    constexpr int kCross = -30, kMeal = 10;
+    std::vector<CharacterStatus*> all{System().m_CharacterStatus.Get()};
+    for (const Object* pupil : StudentManager::Instance()->Pupils())
+        all.push_back(pupil->Get<CharacterStatus>());
+    for (CharacterStatus* each : all) {
+        each->isMood = kCross;
+        each->Hungry = 60;
+    }
+    const auto hunger = [&] { return std::ranges::max(all, {}, &CharacterStatus::Hungry)->Hungry; };
+    SkipTo(At(12, 30));
+    EXPECT_EQ(hunger(), 100);
+    SkipTo(At(13, 10));
+    EXPECT_LT(hunger(), 30) << "has had no lunch";
+    SkipTo(At(20));
+    for (const CharacterStatus* each : all) {
+        const int room = StudentManager::GetClassroomFromID(each->ID);
+        EXPECT_EQ(each->isMood, room == 11 || room == 21 ? kCross + kMeal : kCross)
+            << each->object->name;
+    }
+}
+
 TEST_F(SkippingTest, TwiceAndNobodyWritesInTheAir) {
     for (const int hour : {16, 17}) SkipTo(At(hour));
     for (int i = 0; i < 100; ++i) {

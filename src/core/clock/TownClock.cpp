@@ -5,6 +5,7 @@
 #include "core/music/Music.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "npc/moods/SkippedMeals.h"
 #include "persistence/saves/SavedGame.h"
 
 #include <algorithm>
@@ -73,6 +74,7 @@ void TownClock::JumpBy(double seconds) {
     SystemManager::FrameCnt = 0;
     if (seconds > kLongestNotice) Game::Instance().world.CallEverywhere("MinutesPass");
     if (seconds > kLongestFight) Game::Instance().world.CallEverywhere("HoursPass");
+    EatMeanwhile(seconds);
     Game::Instance().Jump(seconds);
     Game::Instance().world.CallEverywhere("MakeRoom"); // once everybody is in place
     if (auto* info = CanvasInfoManager::Instance()) info->MessageProcessingShow(true);

@@ -8,6 +8,7 @@
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/moods/Hunger.h"
 #include "props/DeskObjManager.h"
 
 #include <algorithm>
@@ -145,7 +146,5 @@ HandWork MealFor(const CharacterAI& eater, ActionType type, PropType food) {
 
 void StartMeal(CharacterAI& ai, ActionType type, PropType food, bool AnimeON, bool Effect) {
     SetOut(ai, MealFor(ai, type, food), AnimeON);
-    if (!Effect) return;
-    ai.m_CharacterStatus->AddHungry(-20);
-    ai.m_CharacterStatus->AddMood(IsDrink(type) ? 5 : 10);
+    if (Effect) Feed(*ai.m_CharacterStatus, IsDrink(type));
 }

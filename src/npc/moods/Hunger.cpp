@@ -54,3 +54,8 @@ void GetHungry(CharacterAI& ai) {
     InterruptFor(ai, kMeal);
     UseItem(who, item);
 }
+
+void Feed(CharacterStatus& who, bool isDrink) {
+    who.AddHungry(-20);
+    who.AddMood(isDrink ? 5 : 10);
+}

@@ -2,5 +2,7 @@
 #pragma once
 
 class CharacterAI;
+class CharacterStatus;
 
 void GetHungry(CharacterAI& ai);
+void Feed(CharacterStatus& who, bool isDrink = false); // at a table, which pleases them
