@@ -74,15 +74,19 @@ TEST_F(LateClicks, BuyOneThingAfterTheOther) {
     EXPECT_TRUE(Strikes()) << "whoever has walked on means it";
 }
 
-TEST_F(LateClicks, OneStepBackTooManyStartsNoJetPack) {
+TEST_F(LateClicks, OneAnswerTooManyNeitherFliesNorJumps) {
     game.layers.device = ui::Device::Gamepad;
-    Press("Save");
-    Click("saveHere");
-    ASSERT_FALSE(IsInWindow());
-    Frames(10);
-    EXPECT_FALSE(IsFelt("Pad B", "JetPack"));
-    Frames(30);
-    EXPECT_TRUE(IsFelt("Pad B", "JetPack")) << "a second later it is meant";
+    for (const auto& [key, button] : {std::pair{"Pad B", "JetPack"}, {"Pad A", "Jump"}}) {
+        SCOPED_TRACE(key);
+        Press("Save");
+        Click("saveHere");
+        ASSERT_FALSE(IsInWindow());
+        Frames(10);
+        EXPECT_FALSE(IsFelt(key, button));
+        Frames(30);
+        EXPECT_TRUE(IsFelt(key, button)) << "a second later it is meant";
+        Frames(60);
+    }
 }
 
 } // namespace

@@ -32,10 +32,11 @@ constexpr struct {
 // shop, say, and not for the keeper behind it. Whoever still has a face before them takes longer:
 // they read the answer first.
 constexpr double kLatestClick = 6, kLatestInTalk = 15; // seconds
-// A gamepad's way back from a window is the jet pack's button, too. Once too often, as the window
-// has closed by itself, it neither starts a flight nor ends one.
-constexpr double kLatestBack = 1;  // second
-constexpr float kEnemyIsNear = 20; // metres
+// A gamepad's buttons for yes and back in a window jump and fly in town. Once too often, as the
+// window has closed by itself, they do neither.
+constexpr std::string_view kAnswers[] = {"Jump", "JetPack"};
+constexpr double kLatestAnswer = 1; // second
+constexpr float kEnemyIsNear = 20;  // metres
 constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
 constexpr std::string_view kNotAmongChildren[] = {"Fire", "AttackCar", "Weapon"};
 // Whoever does one of these has turned to the town again. What was held before the window opened
@@ -194,8 +195,8 @@ void Controls::TellInput() const {
         givenAt_ + (IsFacingSomebody() ? kLatestInTalk : kLatestClick))
         for (const std::string_view button : kStrikes) input.SetAvailable(button, false);
     if (Game::Instance().layers.device == ui::Device::Gamepad &&
-        Game::Instance().time.RealNow < closedAt_ + kLatestBack)
-        input.SetAvailable("JetPack", false);
+        Game::Instance().time.RealNow < closedAt_ + kLatestAnswer)
+        for (const std::string_view button : kAnswers) input.SetAvailable(button, false);
 }
 
 void Controls::Advance() {
