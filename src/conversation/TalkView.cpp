@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ClearView.h"
 
 namespace {
 
@@ -56,10 +57,12 @@ Vec3 TalkView::Lens(Vec3 face) const {
 }
 
 void TalkView::LateFrame() {
-    if (!partner_ || !SentakuManager::IsAsking()) return SetEnabled(false);
+    const bool isOver = !partner_ || !SentakuManager::IsAsking();
     CameraController& follower = *System().cameras->m_CameraController;
-    follower.SetEnabled(false); // whoever closes a window switches it on
     Object& eye = *follower.object;
+    if (auto* view = eye.Get<ClearView>()) view->Portrayed = isOver ? nullptr : partner_.Get();
+    if (isOver) return SetEnabled(false);
+    follower.SetEnabled(false); // whoever closes a window switches it on
     const Vec3 face = FaceOf(*partner_), lens = Lens(face);
     const float share = Covered(Game::Instance().time.RealDelta, kSwing);
     eye.SetPosition(Blend(eye.Position(), lens, share));

@@ -20,10 +20,12 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/ClearView.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/items/ItemManager.h"
@@ -270,6 +272,26 @@ TEST_F(TalkTest, ThePartnersFaceIsSeenBesideTheWindowWhereverItLooks) {
         Frames(30);
         EXPECT_TRUE(System().cameras->m_CameraController->IsEnabled());
     }
+}
+
+TEST_F(TalkTest, InANarrowPlaceThePartnersFaceIsWhole) {
+    const Vec3 booth = boy->object->Position() + Vec3{0, 1, 0};
+    Put(*girl, boy->object->Position() - Vec3{0, 0, 0.6f});
+    for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+        Object& wall = game.world.Add("Wall", booth + Turned({0, yaw, 0}) * Vec3{0, 0, 0.9f});
+        wall.SetRotation(Turned({0, yaw, 0}));
+        wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {2, 2, 0.1f}; });
+    }
+    Frames(10);
+    Press("Talk");
+    Frames(30);
+    const Object& lens = *System().cameras->m_CameraController->object;
+    ASSERT_LT(Distance(lens.Position(), boy->Headtrm->Position()), 0.9f);
+    for (const MeshRenderer* part : boy->object->GetAllBelow<MeshRenderer>())
+        EXPECT_EQ(part->Override().Number("_Fade"), 0) << part->object->name;
+    Click("close");
+    Frames(2);
+    EXPECT_TRUE(lens.Get<ClearView>()->Portrayed == nullptr);
 }
 
 TEST_F(TalkTest, WindowsOfATalkLeadBackToTheirTile) {

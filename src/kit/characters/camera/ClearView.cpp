@@ -86,7 +86,7 @@ float Away(const Object& leaf, Vec3 lens) {
 void ClearView::Note(std::vector<Near>& near, Object* figure, float gone) const {
     if (IsForPhoto()) gone = gone > kMostly ? 1 : 0;
     const float share = std::round(gone * kSteps) / kSteps;
-    if (!figure || share == 0) return;
+    if (!figure || figure == Portrayed.Get() || share == 0) return;
     const auto known =
         std::ranges::find(near, figure, [](const Near& n) { return n.figure.Get(); });
     if (known == near.end())

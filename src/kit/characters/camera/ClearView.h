@@ -12,6 +12,7 @@ public:
     static constexpr int kOrder = 101; // after the view has moved
 
     float From = 0.8f, To = 0.3f; // metres from the lens to a body: begins, and is gone
+    Ref<const Object> Portrayed;  // stays whole, however near
 
     bool IsShade(const Object& figure) const; // hardly anything is left of it
 
