@@ -132,7 +132,7 @@ void CharacterStatus::ShapeBody() {
         Object* found = m_Animator ? m_Animator->Bone(bone) : nullptr;
         if (found) found->SetLocalScale(beChild ? scale : Vec3{1});
     };
-    shape(HumanBone::Head, Vec3{Sex == 0 ? 1.5f : 1.2f});
+    ShapeHead(*this);
     for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
         shape(foot, Vec3{1.1f});
     if (Sex == 0) return;

@@ -1,10 +1,12 @@
 #include "characters/OwnSize.h"
 
 #include "characters/CharacterStatus.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
 constexpr float kLittleBoy = 0.65f, kLittleGirl = 0.7f, kSturdy = 1.1f; // of the usual size
+constexpr float kBoysHead = 1.5f, kGirlsHead = 1.2f;                    // of small ones
 
 } // namespace
 
@@ -20,4 +22,23 @@ bool IsOnSomebody(const Object& who) {
 
 void TakeOwnScale(CharacterStatus& who) {
     if (!who.SmallFlag && !who.BigFlag) who.object->SetLocalScale(OwnScaleOf(who));
+}
+
+float HeadSizeOf(const CharacterStatus& who) {
+    const auto* chosen = who.object->Get<ChosenHead>();
+    return chosen ? chosen->Size : 1;
+}
+
+void SetHeadSize(CharacterStatus& who, float size) {
+    auto* chosen = who.object->Get<ChosenHead>();
+    (chosen ? *chosen : who.object->Add<ChosenHead>()).Size = size;
+    who.isBigFace1 = who.isBigFace2 = who.BigFaceFlag = false;
+    ShapeHead(who);
+}
+
+void ShapeHead(CharacterStatus& who) {
+    const float proportion = !who.beChild ? 1 : who.Sex == 0 ? kBoysHead : kGirlsHead;
+    if (Object* const head = HeadBoneOf(who))
+        head->SetLocalScale(
+            Vec3{who.isBigFace1 ? who.ChangeFaceScale : proportion * HeadSizeOf(who)});
 }

@@ -1,11 +1,19 @@
 // How large somebody is for themselves, whatever they hang on.
 #pragma once
 
-#include "math/Vec.h"
+#include "engine/objects/Object.h"
 
 class CharacterStatus;
-class Object;
 
 Vec3 OwnScaleOf(const CharacterStatus& who); // as a child, small or big
 void TakeOwnScale(CharacterStatus& who);     // a change that is under way goes on from here
 bool IsOnSomebody(const Object& who);        // on a shoulder, on a horse: changes with them
+
+// What the studio has chosen for the head. It lasts in other clothes, and as a child.
+class ChosenHead : public ComponentOf<ChosenHead> {
+public:
+    float Size = 1;
+};
+float HeadSizeOf(const CharacterStatus& who);
+void SetHeadSize(CharacterStatus& who, float size); // which ends magic that has blown it up
+void ShapeHead(CharacterStatus& who);               // in proportion to the body

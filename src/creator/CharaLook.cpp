@@ -27,7 +27,7 @@ Five FirstLooks() {
 struct Number {
     const char* name;
     int CharaLook::*value;
-    std::optional<LookPart> part; // else it is a colour
+    std::optional<LookPart> part; // else it is a colour, or the size of the head
 };
 constexpr Number kNumbers[] = {{"FaceNum", &CharaLook::FaceNum, LookPart::Face},
                                {"ClothNum", &CharaLook::ClothNum, LookPart::Cloth},
@@ -39,7 +39,8 @@ constexpr Number kNumbers[] = {{"FaceNum", &CharaLook::FaceNum, LookPart::Face},
                                {"EyeColorNum", &CharaLook::EyeColorNum, LookPart::Eye},
                                {"GlassColor", &CharaLook::GlassColor, {}},
                                {"AcceColor", &CharaLook::AcceColor, {}},
-                               {"MaskColor", &CharaLook::MaskColor, {}}};
+                               {"MaskColor", &CharaLook::MaskColor, {}},
+                               {"HeadSize", &CharaLook::HeadSize, {}}};
 constexpr const char *kClothColors = "ClothMateColor", *kPatterns = "MateUVOffsetNum",
                      *kName = "Cname";
 
@@ -55,6 +56,8 @@ bool IsOffered(int number, LookPart part, int chara) {
 }
 
 bool Fits(const Number& number, int value, int chara) {
+    if (number.value == &CharaLook::HeadSize)
+        return value >= CharaLook::kLeastHead && value <= CharaLook::kMostHead;
     if (!number.part) return IsColor(value);
     return value == kOwn || IsOffered(value, *number.part, chara);
 }

@@ -23,11 +23,13 @@ enum class LookPart { Cloth, Hair, Face, Eye, Glasses, Mask, HairAcce };
 
 struct CharaLook {
     static constexpr int kOwn = -1; // as the cast has it; of things for the head: none is 0
+    static constexpr int kLeastHead = 90, kMostHead = 150;
 
     int ClothNum = kOwn, HairNum = kOwn, FaceNum = kOwn, EyeColorNum = kOwn;
     int GlassesNum = kOwn, MaskNum = 0, HairAcceNum = 0;
     int Worn = kOwn; // put on in the town, in place of ClothNum
     int HairColor = kOwn, GlassColor = kOwn, MaskColor = kOwn, AcceColor = kOwn; // of the palette
+    int HeadSize = 100;                                                          // in hundredths
     std::map<int, std::array<int, 2>> ClothMateColor; // by outfit; each keeps its own
     std::map<int, int> MateUVOffsetNum;               // patterns, by outfit
     std::string Cname;                                // typed by the player; empty: the cast's

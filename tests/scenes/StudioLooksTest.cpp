@@ -15,6 +15,7 @@
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
@@ -130,20 +131,35 @@ TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
     EXPECT_FLOAT_EQ(editor.HeadScale(), 1);
 }
 
-TEST_F(StudioLooksTest, HeadsKeepTheirSizeInOtherClothesAndInASavedGame) {
+TEST_F(StudioLooksTest, HeadsKeepTheirSizeInOtherClothesAfterKindergartenAndInASavedGame) {
+    const auto head = [&] { return HeadBoneOf(*player->Get<CharacterStatus>())->LocalScale().x; };
     editor.SetHeadScale(0.3f);
     Ref(player->Get<CharacterAI>())->ChangeCloth(Cloth::Yukata, false);
-    EXPECT_NEAR(editor.HeadScale(), 1.3f, 1e-4f);
+    EXPECT_NEAR(head(), 1.3f, 1e-4f);
+    player->Get<CharacterStatus>()->ChangeBodySize(true);
+    EXPECT_GT(head(), 1.4f) << "a child's is larger";
     SaveGameManager::Instance()->Save(0, true);
     Live(1);
+    player->Get<CharacterStatus>()->ChangeBodySize(false);
+    EXPECT_NEAR(head(), 1.3f, 1e-4f);
 
-    LoadGameManager::Instance()->LoadFlag = true;
-    game.scenes.Load("proving-ground");
-    for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
-    LoadGameManager::Instance()->LoadFlag = false;
-    FindPlayer();
-    CanvasCharaEditManager::Instance()->EditChara = *player;
-    EXPECT_NEAR(LookEditor::Instance()->HeadScale(), 1.3f, 1e-4f);
+    const auto load = [&] {
+        CharaLooks::Load(0);
+        LoadGameManager::Instance()->LoadFlag = true;
+        game.scenes.Load("proving-ground");
+        for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
+        LoadGameManager::Instance()->LoadFlag = false;
+        FindPlayer();
+    };
+    load();
+    EXPECT_NEAR(head(), 1.3f, 1e-4f);
+    LookEditor::Instance()->DeleteSaveData();
+    Live(0.1f);
+    ASSERT_TRUE(game.layers.Find("answer2")->Press());
+    SaveGameManager::Instance()->Save(0, true);
+    Live(1);
+    load();
+    EXPECT_EQ(head(), 1) << "deleted with all looks";
 }
 
 TEST_F(StudioLooksTest, AnAnimalsHatGrowsWithItsHead) {

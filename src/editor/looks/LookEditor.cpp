@@ -3,6 +3,7 @@
 #include "art/people/OpenDyes.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
@@ -14,16 +15,15 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "persistence/saves/SaveGameManager.h"
-#include "persistence/saves/SavedGame.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
-#include "world/effects/HeadMarks.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
-constexpr const char *kColor = "_Color", *kHeads = "Heads";
+constexpr const char* kColor = "_Color";
 
 const CharacterBaseManager& Wardrobe() { return *CharacterBaseManager::Instance(); }
 
@@ -177,42 +177,25 @@ void LookEditor::ClothUVOffsetSet() {
     if (CharaLook* const kept = Kept()) kept->MateUVOffsetNum[kept->Clothes()] = person.pattern;
 }
 
-Object* LookEditor::Head() const {
-    auto* status = Chara().Get<CharacterStatus>();
-    return status ? HeadBoneOf(*status) : nullptr;
-}
-
 float LookEditor::HeadScale() const {
-    const Object* const head = Head();
-    return head ? head->LocalScale().x : 1;
+    const auto* who = Chara().Get<CharacterStatus>();
+    return who ? HeadSizeOf(*who) : 1;
 }
 
 void LookEditor::SetHeadScale(float add) {
-    if (Object* const head = Head())
-        head->SetLocalScale(Vec3{std::clamp(head->LocalScale().x + add, kLeastHead, kMostHead)});
+    auto* who = Chara().Get<CharacterStatus>();
+    if (!who) return;
+    SetHeadSize(*who, std::clamp(HeadSizeOf(*who) + add, kLeastHead, kMostHead));
+    if (const auto chara = PlayedNumber(who->ID))
+        CharaLooks::Live()[size_t(*chara)].HeadSize = int(std::lround(HeadSizeOf(*who) * 100));
 }
 
-void LookEditor::Save(SavedGame& game) const {
-    std::vector<float> scales;
-    for (const Ref<Object>& one : System().ChangeCharacter) {
-        auto* who = one ? one->Get<CharacterStatus>() : nullptr;
-        const Object* head = who ? HeadBoneOf(*who) : nullptr;
-        // Small children's and magic heads are not the studio's.
-        scales.push_back(head && !who->beChild && !who->isBigFace1 ? head->LocalScale().x : 1);
-    }
-    game.Save(kHeads, scales);
-}
-
-void LookEditor::Load(SavedGame& game) {
-    std::vector<float> scales;
-    game.LoadInto(kHeads, scales, [](std::vector<float>& all) {
-        for (float& scale : all) scale = std::clamp(scale, kLeastHead, kMostHead);
-    });
+void LookEditor::Started() {
     const auto& played = System().ChangeCharacter;
-    for (size_t i = 0; i < std::min(scales.size(), played.size()); ++i) {
+    for (size_t i = 0; i < std::min(CharaLooks::Live().size(), played.size()); ++i) {
         auto* who = played[i] ? played[i]->Get<CharacterStatus>() : nullptr;
-        Object* const head = who && !who->isBigFace1 ? HeadBoneOf(*who) : nullptr;
-        if (head && scales[i] != 1) head->SetLocalScale(Vec3{scales[i]});
+        const int size = CharaLooks::Live()[i].HeadSize;
+        if (who && size != 100) SetHeadSize(*who, float(size) / 100);
     }
 }
 

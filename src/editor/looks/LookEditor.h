@@ -5,14 +5,14 @@
 
 #include "core/Manager.h"
 #include "creator/CharaLook.h"
-#include "persistence/saves/SaveKeeper.h"
 
 class Looks;
 class Material;
 
-class LookEditor : public ManagerOf<LookEditor>, public SaveKeeper {
+class LookEditor : public ManagerOf<LookEditor> {
 public:
-    static constexpr float kLeastHead = 0.9f, kMostHead = 1.5f;
+    static constexpr float kLeastHead = CharaLook::kLeastHead / 100.f,
+                           kMostHead = CharaLook::kMostHead / 100.f;
 
     // What the tab shows.
     LookPart Part = LookPart::Hair;
@@ -43,8 +43,7 @@ public:
     void Move(Thing thing, Vec3 by);
     void PutBack(Thing thing) { Move(thing, -Moved(thing)); }
 
-    void Save(SavedGame& game) const override;
-    void Load(SavedGame& game) override;
+    void Started() override; // heads are as the player has left them
 
     void DeleteSaveData(); // the looks that the slot keeps; it asks first
 
@@ -53,6 +52,5 @@ private:
     Object& Chara() const;
     CharaLook* Kept() const; // what lasts; none of those who are not played
     Looks* Person() const;
-    Object* Head() const;
     std::shared_ptr<Material> MaterialOf(LookPart part, size_t slot) const;
 };
