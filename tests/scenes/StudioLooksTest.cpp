@@ -3,10 +3,13 @@
 
 #include "Player.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/faces/Expressions.h"
+#include "editor/faces/FacePictures.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Controls.h"
@@ -16,6 +19,9 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/effects/HeadMarks.h"
+
+#include <set>
+#include <span>
 
 namespace {
 
@@ -160,6 +166,25 @@ TEST_F(StudioLooksTest, HeadsKeepTheirSizeInOtherClothesAfterKindergartenAndInAS
     Live(1);
     load();
     EXPECT_EQ(head(), 1) << "deleted with all looks";
+}
+
+TEST_F(StudioLooksTest, PicturesOfFacesShowThemWithoutMaskAndEyeballGlasses) {
+    constexpr int kEyeballs = 5;
+    const auto& glasses = OffersOf(LookPart::Glasses, System().m_CharaNum);
+    art::Person& shown = player->Get<Looks>()->Shown;
+    shown.mask = "Mask/Acce_Mask_A";
+    shown.glasses = std::ranges::find(glasses, kEyeballs, &LookOffer::number)->key;
+    FacePictures pictures;
+    for (const FacePart part : {FacePart::Eyes, FacePart::Mouth}) {
+        std::set<std::vector<uint8_t>> painted;
+        for (const HeldExpression& each : std::span(ExpressionsOf(part)).first(2)) {
+            std::shared_ptr<const TextureData> picture;
+            while (!picture)
+                picture = pictures.Find(*player->Get<CharacterStatus>(), each, {64, 64});
+            painted.insert(picture->rgba);
+        }
+        EXPECT_EQ(painted.size(), 2u) << int(part);
+    }
 }
 
 TEST_F(StudioLooksTest, AnAnimalsHatGrowsWithItsHead) {

@@ -13,6 +13,7 @@ std::vector<uint8_t> Painted(const Sitter& sitter, const HeldExpression& express
     for (const auto& [feature, weight] : expression.features) person.mood.face[feature] = weight;
     person.mood.pupil[art::EyeSmall] = expression.pupils;
     art::Figure figure = sitter.figure;
+    for (art::Mesh* hiding : {&figure.glasses, &figure.mask, &figure.ownMask}) *hiding = {};
     art::RefreshFace(person, figure);
     return art::PaintPortrait(figure, side, kGround, kZoom);
 }
