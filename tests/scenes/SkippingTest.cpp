@@ -161,6 +161,19 @@ TEST_F(SkippingTest, NobodyStandsInSomebodyElse) {
     }
 }
 
+TEST_F(SkippingTest, ASchoolBagLeftOutIsBackInTheMorning) {
+    const Object& girl = *System().m_Character;
+    const Object& bag = *girl.Get<CharacterAI>()->KabanTrm;
+    Put({84, 0, 12}, 0);
+    Press("Put");
+    for (const double time : {At(20), TownClock::kMorning}) {
+        SkipTo(time);
+        Frames(90);
+        EXPECT_EQ(bag.IsBelow(girl), time == TownClock::kMorning);
+    }
+    EXPECT_TRUE(bag.IsActive());
+}
+
 // Two classes cook on Mondays, and the player is in one of them.
 TEST_F(SkippingTest, WhoeverWouldHaveEatenMeanwhileHas) {
     constexpr int kCross = -30, kMeal = 10;

@@ -62,6 +62,8 @@ Whereabouts Find(const Object& bag) {
 
 } // namespace
 
+const std::vector<NamedCall> SchoolBags::kCalls = {{"WeekdayChanged", &SchoolBags::BringHome}};
+
 void SchoolBags::GiveTo(Object& pupil) {
     auto& mind = *pupil.Get<CharacterAI>();
     GiveSchoolBag(mind);
@@ -109,6 +111,21 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
     bag.SetActive(true); // its owner may wear other clothes meanwhile, and be without one
     LayStrap(bag, Strap::Loose);
     LetLie(bag);
+}
+
+// No pupil leaves theirs out overnight. Whoever is asleep has it once they are up.
+void SchoolBags::BringHome() {
+    for (const Ref<Object>& one : System().ChangeCharacter) {
+        auto* mind = one ? one->Get<CharacterAI>() : nullptr;
+        const Ref<Object> bag = mind ? mind->KabanTrm : nullptr;
+        if (!bag || bag->Parent() != object.Get()) continue;
+        if (!HasFreeHands(*one)) {
+            After(1, &SchoolBags::BringHome);
+            continue;
+        }
+        Take(*mind, *bag);
+        bag->SetActive(mind->WearsUniform());
+    }
 }
 
 void SchoolBags::Save(SavedGame& game) const {

@@ -1,5 +1,6 @@
 // The school bags of those who can be played. The player carries one on the shoulder, puts it down
-// with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere.
+// with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere. One
+// that was left lying about is back in the morning.
 #pragma once
 
 #include "core/Manager.h"
@@ -16,6 +17,7 @@ public:
 
     void Put(); // the player's, one step ahead
 
+    static const std::vector<NamedCall> kCalls;
     void Started() override;
     void Frame() override;
     void Save(SavedGame& game) const override;
@@ -23,6 +25,7 @@ public:
 
 private:
     void GiveTo(Object& pupil);
+    void BringHome();
     void Leave(Object& bag, Vec3 at, Quat turn) const;
 
     std::vector<Ref<Object>> bags_;
