@@ -133,6 +133,18 @@ TEST_F(FieldGamesTest, ThePlayerScoresAndTheGameGoesOnUntilTheyLeave) {
     EXPECT_FALSE(ball.Ball->object->IsActive());
 }
 
+TEST_F(FieldGamesTest, NoKickOffFetchesWhoeverHasLeftThePitch) {
+    constexpr Vec3 kBesideCourse{60, 0, 225}; // on the same field
+    Begin(kBesideBall, 0);
+    ASSERT_TRUE(ball.isOn);
+    Put(kBesideCourse, 0);
+    ball.Goal(OodamaManager::B);
+    Live(6, 1 / 30.f);
+    EXPECT_LT(Distance(System().m_Character->Position(), kBesideCourse), 3);
+    EXPECT_EQ(Players(), 0);
+    EXPECT_TRUE(ball.StartTrigger->IsActive()) << "can be played again";
+}
+
 TEST_F(FieldGamesTest, PupilsPlayTheBallAndItComesBackFromBeyondTheField) {
     Begin(kBesideBall, 0);
     const Vec3 middle = ball.StartTrigger->Position();

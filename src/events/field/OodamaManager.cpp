@@ -9,6 +9,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/items/Impact.h"
+#include "math/Bounds.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
@@ -28,6 +29,7 @@ constexpr float kWalks = 2.5f, kRuns = 3.4f; // metres a second, of pupils
 constexpr float kCheers = 4;                 // seconds from a goal to the next kick-off
 constexpr float kDrops = 3;                  // metres
 constexpr float kHeard = 20;                 // metres
+constexpr Vec3 kPitch{52, 1, 36}; // metres from the middle: whoever is beyond has left the game
 
 // Their own pace comes back with their day.
 void Run(CharacterAI& mind, float speed) {
@@ -138,7 +140,8 @@ void OodamaManager::Frame() {
         if (isHere_) Hide();
         return;
     }
-    if (isOn && (!IsPlayerUp() || HasLesson())) End();
+    const Vec3 fromMiddle = Level(System().cPos - StartTrigger->Position());
+    if (isOn && (!IsPlayerUp() || HasLesson() || !Bounds{-kPitch, kPitch}.Has(fromMiddle))) End();
     if (!isHere_) Refresh();
     if (isOn && !Goaled) SendPlayers();
 }

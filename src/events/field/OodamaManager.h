@@ -1,5 +1,5 @@
 // The big-ball game on the school's field: the player's team wants the ball in the red goal, the
-// others in the blue one. After a goal it goes on by itself, until the player leaves.
+// others in the blue one. After a goal it goes on by itself, until the player leaves the pitch.
 #pragma once
 
 #include "core/Manager.h"
