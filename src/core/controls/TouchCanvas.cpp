@@ -1,5 +1,6 @@
 #include "core/controls/TouchCanvas.h"
 
+#include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
@@ -128,6 +129,8 @@ void TouchCanvas::Frame() {
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
     const Object* player = System().m_Character.Get();
+    const bool rests = player && IsAtRest(*player);
+    canvas.Find<Stick>("Horizontal")->below = rests ? WordsOf("Vertical", *player) : std::string();
     for (const char* name : kRenamed)
         if (auto* button = canvas.Find<TouchButton>(name); button->active && player)
             button->label = WordsOf(name, *player);

@@ -212,6 +212,11 @@ void Stick::Draw(Painter& p) {
     const Vec2 knob = area_.Center() + Vec2{value_.x, -value_.y} * (radius * 0.6f);
     p.Box(area_, radius, Faded(theme.dark.edge, 0.3f));
     p.Frame(area_, radius, Faded(theme.white, 0.85f), radius * 0.04f);
+    if (!below.empty()) {
+        p.Sign(Icon::Down, area_.Center() + Vec2{0, radius * 0.72f}, radius * 0.4f, theme.white);
+        p.Label(below, Around(area_.Center() + Vec2{0, radius * 1.1f}, radius * 1.5f),
+                {radius * 0.25f, theme.white, theme.outline});
+    }
     p.Box(Around(knob, radius * 0.45f), radius, theme.white, theme.plain.pale);
 }
 

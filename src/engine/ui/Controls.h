@@ -122,6 +122,7 @@ struct Stick : Control {
     void Draw(Painter& p) override;
 
     std::function<void(Vec2)> onChange;
+    std::string below; // what a pull downwards does, if that is worth a word
 
 private:
     void Set(Vec2 value);

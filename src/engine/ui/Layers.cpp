@@ -177,7 +177,11 @@ void Layers::Draw() {
 }
 
 void Layers::Hold(Finger& finger, Widget& on, Vec2 pixel) {
-    finger.on = on;
+    // Two would tear it to and fro: the first has it.
+    const bool isTaken = std::ranges::any_of(
+        fingers_, [&](const Finger& other) { return &other != &finger && other.on.Get() == &on; });
+    finger.on = isTaken ? Ref<Widget>() : Ref<Widget>(on);
+    if (isTaken) return;
     if (CanFocus(on)) on.Within<Canvas>()->focus = on;
     on.isHeld = true;
     on.Hold(In(on, pixel));

@@ -289,6 +289,20 @@ TEST_F(InterfaceTest, WhatBeginsBesideTheButtonsStaysTheGames) {
     EXPECT_EQ(held, "down ");
 }
 
+TEST_F(InterfaceTest, ASecondFingerDoesNotTearAtWhatTheFirstHolds) {
+    float share = 0;
+    layers.Add<Canvas>().Add<Slider>(Place{kCenter, {}, {400, 60}}, 0.0f,
+                                     [&](float value) { share = value; });
+    Frame();
+    layers.Point(1, {640, 360}, true);
+    EXPECT_TRUE(layers.Point(2, {800, 360}, true));
+    EXPECT_TRUE(layers.Point(2, {810, 360}, true));
+    EXPECT_NEAR(share, 0.5f, 0.01f);
+    layers.Point(2, {810, 360}, false);
+    layers.Point(1, {480, 360}, true);
+    EXPECT_LT(share, 0.2f) << "the first one holds it still";
+}
+
 TEST_F(InterfaceTest, WhatDisappearsUnderAFingerIsLetGo) {
     std::string held;
     const auto hold = [&](bool isDown) { held += isDown ? "down " : "up "; };

@@ -9,6 +9,7 @@
 #include "core/hud/Battles.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
+#include "engine/ui/Controls.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
@@ -321,6 +322,18 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     Frames(2);
     EXPECT_FALSE(CanClick("speed"));
     EXPECT_EQ(game.input.Axis("Vertical"), 0) << "the stick has let go of its finger";
+}
+
+TEST_F(ControlsTest, TheStickTellsFingersHowToGetUp) {
+    struct Rest : ComponentOf<Rest, Ability>, Situation {
+        bool IsAtRest() const override { return true; }
+    };
+    Use(ui::Device::Touch);
+    const auto& stick = *game.layers.Find<ui::Stick>("Horizontal");
+    EXPECT_EQ(stick.below, "");
+    player.Add<Rest>().StartAbility();
+    Frames(2);
+    EXPECT_EQ(stick.below, "Get up");
 }
 
 TEST_F(ControlsTest, FingersLookAroundByDragOrByStickAtTheChosenSpeed) {
