@@ -145,6 +145,17 @@ TEST_F(FieldGamesTest, NoKickOffFetchesWhoeverHasLeftThePitch) {
     EXPECT_TRUE(ball.StartTrigger->IsActive()) << "can be played again";
 }
 
+TEST_F(FieldGamesTest, NoKickOffFetchesWhoeverWalksAwayFromTheBall) {
+    constexpr Vec3 kBesideTrack{86, 0, 250};
+    Begin(kBesideBall, 0);
+    Put(kBesideTrack, 0);
+    ball.Ball->object->SetPosition(ball.Goals[1]->ToWorld({0, 0.6f, 1.5f}));
+    ball.Goal(OodamaManager::B);
+    Live(6, 1 / 30.f);
+    EXPECT_TRUE(ball.isOn && !ball.Goaled);
+    EXPECT_LT(Distance(System().m_Character->Position(), kBesideTrack), 3);
+}
+
 TEST_F(FieldGamesTest, PupilsPlayTheBallAndItComesBackFromBeyondTheField) {
     Begin(kBesideBall, 0);
     const Vec3 middle = ball.StartTrigger->Position();

@@ -71,6 +71,11 @@ bool FieldGame::CanPlay(const Object& pupil) const {
 }
 
 void FieldGame::CharacterSet(int c, int r) {
+    PlacePupils(c, r);
+    Warp(*StartPoint[0]);
+}
+
+void FieldGame::PlacePupils(int c, int r) {
     const auto& pupils = StudentManager::Instance()->Classes[size_t(2 * (c - 1) + r - 1)].pupils;
     std::vector<Ref<CharacterAI>> players;
     for (size_t i = 1; i < std::min(StartPoint.size(), pupils.size()) && !HasLesson(); ++i) {
@@ -83,7 +88,6 @@ void FieldGame::CharacterSet(int c, int r) {
         players.emplace_back(mind);
     }
     pupils_ = players;
-    Warp(*StartPoint[0]);
 }
 
 void FieldGame::LetGo() {

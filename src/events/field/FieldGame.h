@@ -27,6 +27,7 @@ protected:
     void LetGo(); // the pupils
     static bool IsPlayerOnField();
     static bool IsPlayerUp();
+    void PlacePupils(int c, int r);
     void Tell(std::string_view notice); // a key of its texts; true until it stops
     static void TellResult(const std::string& result);
 

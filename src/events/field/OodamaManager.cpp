@@ -29,6 +29,7 @@ constexpr float kWalks = 2.5f, kRuns = 3.4f; // metres a second, of pupils
 constexpr float kCheers = 4;                 // seconds from a goal to the next kick-off
 constexpr float kDrops = 3;                  // metres
 constexpr float kHeard = 20;                 // metres
+constexpr float kNear = 20;       // metres from the ball at a goal: others may be on their way home
 constexpr Vec3 kPitch{52, 1, 36}; // metres from the middle: whoever is beyond has left the game
 
 // Their own pace comes back with their day.
@@ -86,6 +87,7 @@ void OodamaManager::GameStart() {
     if (HasLesson()) return Tell("２年２組は授業中。放課後にまた来よう。");
     Begin();
     StartTrigger->SetActive(false);
+    isPlayerNear_ = true;
     KickOff();
     if (pupils_.empty()) {
         Hide();
@@ -97,7 +99,10 @@ void OodamaManager::GameStart() {
 
 void OodamaManager::KickOff() {
     Goaled = false;
-    CharacterSet(2, 2);
+    if (isPlayerNear_)
+        CharacterSet(2, 2);
+    else
+        PlacePupils(2, 2);
     while (aims_.size() < pupils_.size()) aims_.emplace_back(object->AddChild("Aim"));
     for (size_t i = 0; i < pupils_.size(); ++i) {
         CharacterAI& mind = *pupils_[i];
@@ -116,6 +121,7 @@ void OodamaManager::RestartAfterGoal() {
 void OodamaManager::Goal(int AB) {
     if (!isOn || Goaled) return;
     Goaled = true;
+    isPlayerNear_ = Distance(System().cPos, Ball->Position()) < kNear;
     ++(AB == A ? scoreA : scoreB);
     ShowScore();
     SoundManager::PlaySe("paan");

@@ -40,6 +40,7 @@ private:
 
     std::vector<Ref<Object>> aims_; // where each pupil runs
     bool isHere_ = false;           // the player is on the field
+    bool isPlayerNear_ = true;      // was, at the last goal: takes part in the kick-off
 };
 
 class OodamaStartTrigger : public ComponentOf<OodamaStartTrigger, PlayerTrigger> {
