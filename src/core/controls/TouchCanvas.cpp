@@ -116,6 +116,8 @@ void TouchCanvas::Frame() {
     if (!canvas.active) return;
     const Settings& settings = SettingManager::Chosen();
     const Controls& controls = *System().controls;
+    // Unseen, but not gone: who holds the stick or the wheel goes on.
+    if (controls.isTakingPhoto) return void(canvas.opacity = 0);
     for (const auto& control : canvas.Children())
         control->active = controls.IsShown(control->name) &&
                           (!controls.inStudio || !dynamic_cast<TouchButton*>(control.get()));

@@ -324,6 +324,20 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     EXPECT_EQ(game.input.Axis("Vertical"), 0) << "the stick has let go of its finger";
 }
 
+TEST_F(ControlsTest, APhotoDoesNotStopWhoeverHoldsTheStick) {
+    Use(ui::Device::Touch);
+    const ui::Canvas& touch = *game.layers.Find("Horizontal")->Within<ui::Canvas>();
+    game.layers.Point(1, MiddleOf("Horizontal") + Vec2{0, -90}, true);
+    controls.isTakingPhoto = true;
+    Frames(2);
+    EXPECT_EQ(touch.opacity, 0) << "nobody sees the buttons";
+    EXPECT_GT(game.input.Axis("Vertical"), 0.9f);
+    controls.isTakingPhoto = false;
+    Frames(2);
+    EXPECT_EQ(touch.opacity, 1);
+    EXPECT_GT(game.input.Axis("Vertical"), 0.9f);
+}
+
 TEST_F(ControlsTest, TheStickTellsFingersHowToGetUp) {
     struct Rest : ComponentOf<Rest, Ability>, Situation {
         bool IsAtRest() const override { return true; }
