@@ -188,6 +188,11 @@ Five CharaLooks::Of(int slot) {
     return looks;
 }
 
+void CharaLooks::Load(int slot) {
+    LastDeleted() = {}; // the same looks are a new choice from now on
+    Live() = Of(slot);
+}
+
 bool CharaLooks::AreDesigned(int slot) { return Of(slot) != FirstLooks(); }
 
 void CharaLooks::Write(int slot) {

@@ -55,7 +55,7 @@ public:
     static Five& Live();
     static Five Of(int slot); // those without stored looks are as they were at first
     static bool AreDesigned(int slot);
-    static void Load(int slot) { Live() = Of(slot); }
+    static void Load(int slot);
     // From the creator, with the names in the slot's records. False: nothing was written.
     static bool Save(int slot);
     static void Write(int slot); // the looks alone, as a part of a larger save

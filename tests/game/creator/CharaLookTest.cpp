@@ -64,6 +64,20 @@ TEST_F(LookTest, SlotsKeepTheirOwnLooks) {
     EXPECT_EQ(Person(kGirl).dyes[1], 0u); // each outfit has its own
 }
 
+TEST_F(LookTest, DeletedLooksCanBeDesignedAgain) {
+    CharaLook& girl = CharaLooks::Live()[kGirl];
+    girl.HairNum = 12;
+    ASSERT_TRUE(CharaLooks::Save(1));
+    CharaLooks::DeleteSaveData(1);
+    CharaLooks::Load(1); // the creator opens
+    EXPECT_EQ(girl.HairNum, 21);
+
+    girl.HairNum = 12;
+    ASSERT_TRUE(CharaLooks::Save(1));
+    CharaLooks::Load(1);
+    EXPECT_EQ(girl.HairNum, 12);
+}
+
 TEST_F(LookTest, WhatASlotHoldsIsCheckedBeforeItIsWorn) {
     game.store.Save("_Chara1_Slot1HairNum", std::vector{999, -7});
     game.store.Save("_Chara1_Slot1ClothNum", std::vector{int(Cloth::Swim)});
