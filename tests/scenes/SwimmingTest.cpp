@@ -7,6 +7,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
@@ -135,6 +136,20 @@ TEST_F(Swimming, EverybodyFloatsWithTheHeadAboveWaterButGiantsWade) {
     Put({20, -4, -290});
     EXPECT_TRUE(IsAshore());
     EXPECT_TRUE(Has("Jump"));
+}
+
+TEST_F(Swimming, NobodyWhoHasComeAshoreUnseenHasRingsAroundThem) {
+    const int swimmer = System().m_CharaNum;
+    Put(kAtSea);
+    EXPECT_TRUE(Swims());
+    System().ChangeSelectCharacter(swimmer == 0 ? 1 : 0, true);
+    Frames(90);
+    auto& left = *System().ChangeCharacter[size_t(swimmer)];
+    left.Get<CharacterController>()->SetPosition({82, 0, -60});
+    System().ChangeSelectCharacter(swimmer, true);
+    Frames(3);
+    EXPECT_TRUE(IsAshore());
+    EXPECT_EQ(left.Below("Ripples")->Get<ParticleSystem>()->Count(), 0u);
 }
 
 TEST_F(Swimming, WaterCatchesAFallFromHighUp) {

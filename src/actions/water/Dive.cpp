@@ -49,7 +49,7 @@ void Dive::AbilityStarted() {
 }
 
 void Dive::AbilityStopped() {
-    if (bubbles_) bubbles_->Stop();
+    if (bubbles_) StopWake(*bubbles_);
     Ability::AbilityStopped();
     ViewChanges(*object);
 }

@@ -147,7 +147,7 @@ void Swim::AbilityStopped() {
     Change(SwimID::None);
     if (auto* climb = object->Get<ShortClimb>()) climb->m_StartType = AbilityStartType::ButtonDown;
     if (auto* steps = object->Get<CharacterFootsteps>()) steps->IsWet = false;
-    if (ripples_) ripples_->Stop();
+    if (ripples_) StopWake(*ripples_);
 }
 
 bool Swim::Offers(std::string_view button) const { return button == "Dive" && IsSwimming(); }

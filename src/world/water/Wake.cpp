@@ -1,6 +1,7 @@
 #include "world/water/Wake.h"
 
 #include "engine/render/ParticleSystem.h"
+#include "world/water/Water.h"
 
 namespace {
 
@@ -36,4 +37,13 @@ ParticleSystem& AddBubbles(Object& character) {
     p.Rate = 9, p.Speed = 0.7f, p.Flutter = 0.2f, p.Variety = 0.5f;
     p.Lifetime = 1.1f, p.StartSize = 0.08f;
     return p;
+}
+
+// Whoever has come ashore out of sight would else stand on land with rings around them.
+void StopWake(ParticleSystem& part) {
+    constexpr float kBelow = 0.1f; // metres: rings lie on the water
+    part.Stop();
+    if (Water::At(part.object->Position() - Vec3{0, kBelow, 0})) return;
+    part.SetEnabled(false);
+    part.SetEnabled(true);
 }

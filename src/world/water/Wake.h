@@ -7,3 +7,4 @@ class ParticleSystem;
 ParticleSystem& AddSpray(Object& character);
 ParticleSystem& AddRipples(Object& character);
 ParticleSystem& AddBubbles(Object& character);
+void StopWake(ParticleSystem& part); // what was stirred up fades, if it is in water
