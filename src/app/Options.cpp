@@ -13,12 +13,12 @@ Without options the game opens its window.
 
   --scene NAME            starts there, not at the title: velmaren is the town
   --saves DIR             keeps saves and settings there, also without a window
-  --at "Mon 08:30"        jumps to the next such moment
+  --at "Mon 08:30"        starts in the town at the next such moment, or in another scene
   --seed N                chance runs as in every run with this number
   --headless              plays without a window, as fast as it can
   --picture FILE.png      the same, and saves a picture at the end (needs a display; Xvfb will do)
 
-With one of these two:
+With one of these two, in the town or another scene:
 
   --run TIME              how long to live, by the town's clock: 1d, 90m, 30s
   --report bells          tells who is in class, eight minutes after each bell
@@ -103,5 +103,7 @@ Options ReadOptions(int count, const char* const* words) {
     }
     if (forNoWindow && !options.headless && options.picture.empty())
         throw WrongOption(std::string(forNoWindow) + " needs --headless or --picture");
+    if (options.scene.empty()) // nobody lives at the title
+        options.scene = forNoWindow || !options.at.empty() ? "velmaren" : "Title";
     return options;
 }

@@ -12,7 +12,7 @@
 struct Options {
     bool headless = false;
     bool help = false;
-    std::string scene = "Title";
+    std::string scene;           // by itself the town, or the title if nothing is to happen
     std::filesystem::path saves; // none: the user's folder; without a window nothing is kept
     std::optional<uint64_t> seed;
     std::string at;      // "Mon 08:30"

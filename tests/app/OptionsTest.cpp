@@ -38,6 +38,16 @@ TEST(Options, RefusesNonsense) {
     }
 }
 
+TEST(Options, LivesInTheTownUnlessToldWhere) {
+    const std::pair<std::vector<const char*>, const char*> cases[] = {
+        {{}, "Title"},
+        {{"--at", "Fri 18:00"}, "velmaren"},
+        {{"--headless", "--run", "1d"}, "velmaren"},
+        {{"--picture", "a.png", "--look", "1,2,3,4,5"}, "velmaren"},
+        {{"--at", "Fri 18:00", "--scene", "race"}, "race"}};
+    for (const auto& [words, scene] : cases) EXPECT_EQ(Read(words).scene, scene);
+}
+
 TEST(Options, RefusesInAWindowWhatItWouldNotDo) {
     const std::vector<const char*> cases[] = {
         {"--run", "1d"}, {"--report", "bells"}, {"--fights"}, {"--look", "1,2,3,4,5"}};

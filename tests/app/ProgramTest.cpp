@@ -42,6 +42,7 @@ TEST(Program, SaysWhatIsAmiss) {
         const char* says;
     } cases[] = {
         {"", "--headless --run 1m", 0, "0 errors, 0 warnings"},
+        {"", "--headless --report bells --fights --run 1m", 0, "0 errors, 0 warnings"},
         {"", "--headless --scene proving-ground --run 1m", 0, "0 errors, 0 warnings"},
         {"", "--fly", 2, "there is no option --fly"},
         {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: CharaMake"},
