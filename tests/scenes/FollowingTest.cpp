@@ -11,6 +11,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/People.h"
 #include "conversation/Talker.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -19,6 +20,7 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
+#include "core/places/Walls.h"
 #include "core/population/Population.h"
 #include "creator/CharaLook.h"
 #include "editor/props/PlacedProps.h"
@@ -401,20 +403,20 @@ TEST_F(FollowingTest, HoweverManyComeAlongEachFindsASeat) {
     StandUp();
 }
 
-TEST_F(FollowingTest, LateAtHomeEveryFriendHasABedOrAFutonAndElsewhereTheyLeaveByTheDoor) {
+TEST_F(FollowingTest, LateAtHomeGirlsAndBoysSleepInRoomsOfTheirOwnAndElsewhereTheyLeaveByTheDoor) {
     const struct {
         const char* time;
         Vec3 room;
-        bool isHome;
-    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true},
-                 {"Mon 21:56", {23.5f, 0.4f, -104}, true},
-                 {"Tue 21:56", {79, 3.8f, -110}, true},
-                 {"Wed 21:56", {791, 27, 1475}, false}};
+        bool isHome, hasGuestRoom;
+    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true, true},
+                 {"Mon 21:56", {23.5f, 0.4f, -104}, true, false},
+                 {"Tue 21:56", {79, 3.8f, -110}, true, true},
+                 {"Wed 21:56", {791, 27, 1475}, false, false}};
     const std::array<Ref<Object>, 4> friends = {
         game.world.Find("MobBoy_17"), game.world.Find("MobGirl_20"), game.world.Find("MobBoy_35"),
         game.world.Find("MobGirl_36")};
     const size_t beds = game.world.FindAll<SleepObject>().size();
-    for (const auto& [time, room, isHome] : cases) {
+    for (const auto& [time, room, isHome, hasGuestRoom] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
         Put(room, 0);
@@ -441,11 +443,18 @@ TEST_F(FollowingTest, LateAtHomeEveryFriendHasABedOrAFutonAndElsewhereTheyLeaveB
         std::set<const Object*> sleepers = {player.Get()};
         for (const Ref<Object>& who : friends) {
             const auto* sleep = who->Get<Sleep>();
-            EXPECT_EQ(sleep && sleep->m_Active, isHome) << who->name;
-            EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), isHome) << who->name;
+            const bool stays = isHome && (hasGuestRoom || isGirl(*who)); // as the player is one
+            EXPECT_EQ(sleep && sleep->m_Active, stays) << who->name;
+            EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), stays) << who->name;
             for (const Object* other : sleepers)
-                EXPECT_TRUE(!isHome || Distance(other->Position(), who->Position()) > 0.9f)
+                EXPECT_TRUE(!stays || Distance(other->Position(), who->Position()) > 0.9f)
                     << who->name << " lies on " << other->name;
+            for (const Object* other : sleepers)
+                EXPECT_TRUE(!stays || isGirl(*other) == isGirl(*who) ||
+                            Distance(other->Position(), who->Position()) > 8 ||
+                            IsWallBetween(other->Position() + Vec3{0, 0.9f, 0},
+                                          who->Position() + Vec3{0, 0.9f, 0}))
+                    << who->name << " sleeps in the room of " << other->name;
             sleepers.insert(who.Get());
         }
         player->Get<Sleep>()->StopAbility(true);

@@ -100,11 +100,12 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
 }
 
 // One finds a bed by the ground beside it.
-SleepObject* SleepSearchCol(const Object& trm, float radius) {
+SleepObject* SleepSearchCol(const Object& trm, float radius,
+                            const std::function<bool(const SleepObject&)>& suits) {
     return NearestToPlayer<SleepObject>(
-        trm.Position(), radius, {.triggers = true}, [](const Object& found) -> SleepObject* {
+        trm.Position(), radius, {.triggers = true}, [&](const Object& found) -> SleepObject* {
             const auto* bedside = found.Get<SleepTrigger>();
             SleepObject* bed = bedside ? bedside->m_SleepObject.Get() : nullptr;
-            return bed && bed->SleepCnt == 0 ? bed : nullptr;
+            return bed && bed->SleepCnt == 0 && suits(*bed) ? bed : nullptr;
         });
 }

@@ -1,6 +1,7 @@
 // Where people sit down and lie.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 class CharacterAI;
@@ -16,7 +17,8 @@ bool SitsOnSpareChair(const CharacterAI& ai);    // there, though the player has
 // to the player. Everybody has a bed of their own.
 // None that other pupils need at this hour, and none behind a wall.
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius);
-SleepObject* SleepSearchCol(const Object& trm, float radius);
+SleepObject* SleepSearchCol(const Object& trm, float radius,
+                            const std::function<bool(const SleepObject&)>& suits);
 
 // The chairs of their lessons and clubs, whether they sit there already or not.
 std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai);

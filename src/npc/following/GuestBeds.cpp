@@ -2,6 +2,7 @@
 
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/ModelKinds.h"
 #include "core/places/TownMap.h"
 #include "core/places/Walls.h"
 #include "engine/Game.h"
@@ -17,7 +18,7 @@
 namespace {
 
 // Metres.
-constexpr float kBedsIn[] = {5, 22};
+constexpr float kHouse = 22, kRoom = 8;
 constexpr Vec3 kFuton{1.1f, 0.5f, 2.2f}; // and the gap to the next one
 constexpr float kOverRugs = 0.06f, kOverBeds = 0.9f;
 constexpr float kFarthest = 5, kStep = 0.4f;
@@ -31,9 +32,50 @@ public:
     }
 };
 
-SleepObject* FreeBedNear(const Object& host) {
-    for (const float radius : kBedsIn)
-        if (SleepObject* bed = SleepSearchCol(host, radius)) return bed;
+bool AreGirlAndBoy(const Object& one, const Object& other) {
+    return (isGirl(one) && isBoy(other)) || (isBoy(one) && isGirl(other));
+}
+
+// Whoever goes to bed counts as there.
+Vec3 Bedside(const Object& who) {
+    const auto* sleep = who.Get<Sleep>();
+    const bool lies = sleep && sleep->m_Active && sleep->m_SleepObject;
+    return lies ? sleep->m_SleepObject->object->Position() : who.Position();
+}
+
+bool AreInOneRoom(Vec3 one, Vec3 other) {
+    constexpr Vec3 kOver{0, kOverBeds, 0};
+    return Distance(one, other) < kRoom && !IsWallBetween(one + kOver, other + kOver);
+}
+
+std::vector<const Object*> Sleepers() {
+    std::vector<const Object*> found;
+    for (const Sleep* sleep : Game::Instance().world.FindAll<Sleep>())
+        if (sleep->m_Active) found.push_back(&*sleep->object);
+    return found;
+}
+
+// By day, on the beach or in the infirmary, everybody lies beside everybody.
+SleepObject* FreeBed(const Object& host, const Object& guest) {
+    if (!IsInAHome(host.Position()))
+        return SleepSearchCol(host, kHouse, [](auto&) { return true; });
+    std::vector<const Object*> others = Sleepers();
+    others.push_back(&host);
+    std::erase_if(others, [&](const Object* who) { return !AreGirlAndBoy(*who, guest); });
+    return SleepSearchCol(host, kHouse, [&](const SleepObject& bed) {
+        return std::ranges::none_of(others, [&](const Object* who) {
+            return AreInOneRoom(bed.object->Position(), Bedside(*who));
+        });
+    });
+}
+
+// Beside whom a futon is laid out: the host, or a friend who has found a bed in another room.
+const Object* Neighbour(const Object& host, const Object& guest) {
+    if (!AreGirlAndBoy(host, guest)) return &host;
+    for (const Object* who : Sleepers())
+        if (isGirl(*who) == isGirl(guest) && isBoy(*who) == isBoy(guest) &&
+            !KeepDistance(*who, guest) && Distance(Bedside(*who), host.Position()) < kHouse)
+            return who;
     return nullptr;
 }
 
@@ -51,16 +93,16 @@ bool HasRoom(Vec3 place, Vec3 host) {
            !IsWallBetween(host, {place.x, host.y, place.z});
 }
 
-// As near to the host as that gets. All homes stand square to the world.
-std::optional<Vec3> PlaceForFuton(const Object& host) {
-    if (!IsInAHome(host.Position())) return {};
-    const auto floor = Game::Instance().navigation.Nearest(host.Position(), 1.5f);
+// As near as that gets. All homes stand square to the world.
+std::optional<Vec3> PlaceForFuton(Vec3 beside) {
+    if (!IsInAHome(beside)) return {};
+    const auto floor = Game::Instance().navigation.Nearest(beside, 1.5f);
     if (!floor) return {};
     std::vector<Vec3> places;
     for (float x = -kFarthest; x <= kFarthest; x += kStep)
         for (float z = -kFarthest; z <= kFarthest; z += kStep) places.push_back({x, 0, z});
     std::ranges::sort(places, {}, [](Vec3 way) { return Dot(way, way); });
-    const Vec3 middle = {host.Position().x, floor->y, host.Position().z};
+    const Vec3 middle = {beside.x, floor->y, beside.z};
     for (const Vec3 way : places)
         if (HasRoom(middle + way, middle + Vec3{0, kOverBeds, 0})) return middle + way;
     return {};
@@ -79,14 +121,21 @@ bool IsInAHome(Vec3 place) {
     return std::ranges::any_of(kHomes, [&](const char* home) { return IsIn(home, place); });
 }
 
-bool HasGuestBed(const Object& host) { return FreeBedNear(host) || PlaceForFuton(host); }
+bool HasGuestBed(const Object& host, const Object& guest) {
+    const Object* neighbour = Neighbour(host, guest);
+    return FreeBed(host, guest) || (neighbour && PlaceForFuton(Bedside(*neighbour)));
+}
 
-SleepObject* MakeGuestBed(const Object& host) {
-    if (SleepObject* bed = FreeBedNear(host)) return bed;
-    const auto place = PlaceForFuton(host);
+SleepObject* MakeGuestBed(const Object& host, const Object& guest) {
+    SleepObject* bed = FreeBed(host, guest);
+    const Object* neighbour = Neighbour(host, guest);
+    // A bed in another room is left to those who can't have one here.
+    if (bed && (neighbour != &host || AreInOneRoom(bed->object->Position(), Bedside(host))))
+        return bed;
+    const auto place = neighbour ? PlaceForFuton(Bedside(*neighbour)) : std::nullopt;
     const Object* futon = Game::Instance().resources.Find("Obj/Obj_Futon2");
-    if (!place || !futon) return nullptr;
-    const float yaw = FeetOf(host).z < 0 ? 180 : 0; // the pillows on one side
+    if (!place || !futon) return bed;
+    const float yaw = FeetOf(*neighbour).z < 0 ? 180 : 0; // the pillows on one side
     Object& made =
         Game::Instance().world.Copy(*futon, {.position = *place, .rotation = Turned({0, yaw, 0})});
     made.Add<GuestFuton>();

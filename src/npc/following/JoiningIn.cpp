@@ -154,7 +154,8 @@ bool IsFetched(CharacterAI& ai) {
 
 bool MayStayOvernight(const CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;
-    return IsInAHome(leader.Position()) && !KeepDistance(*ai.object, leader) && HasGuestBed(leader);
+    return IsInAHome(leader.Position()) && !KeepDistance(*ai.object, leader) &&
+           HasGuestBed(leader, *ai.object);
 }
 
 bool SleepsAlong(CharacterAI& ai) {
@@ -163,7 +164,8 @@ bool SleepsAlong(CharacterAI& ai) {
     if (!leader || !leader->m_Active) {
         ai.m_Sleep->StopAbility();
     } else if (!ai.m_Sleep->m_Active && IsThere(ai)) {
-        if (SleepObject* bed = LooksRound(ai) ? MakeGuestBed(*ai.DefendCharacter) : nullptr) {
+        if (SleepObject* bed =
+                LooksRound(ai) ? MakeGuestBed(*ai.DefendCharacter, *ai.object) : nullptr) {
             ai.NavMeshOFF();
             ai.m_Sleep->SetSleepObject(bed);
             ai.m_Sleep->StartAbility();
