@@ -101,8 +101,11 @@ TEST_F(ModelsTest, EveryPathGivesWhatTheArtDraws) {
 }
 
 TEST_F(ModelsTest, NoTemplateHoldsUpAFrame) {
+    constexpr double kMost = 16 * kSlack; // half of a frame at 30 a second
     std::map<std::string, double> least;
-    for (int round = 0; round < 3; ++round) {
+    const auto isSlow = [](const auto& one) { return one.second >= kMost; };
+    // A busy computer has quiet moments: what is slow there as well is slow.
+    for (int round = 0; round < 3 || (round < 12 && std::ranges::any_of(least, isSlow)); ++round) {
         Resources resources(game.world);
         models.Register(resources);
         for (const std::string& path : resources.Paths()) {
@@ -113,8 +116,8 @@ TEST_F(ModelsTest, NoTemplateHoldsUpAFrame) {
             known->second = std::min(known->second, taken);
         }
     }
-    // Half of a frame at 30 a second. The rides take 4 to 9 ms, by the computer and its load.
-    for (const auto& [path, taken] : least) EXPECT_LT(taken, 16 * kSlack) << path;
+    // The rides take 4 to 9 ms, by the computer and its load.
+    for (const auto& [path, taken] : least) EXPECT_LT(taken, kMost) << path;
 }
 
 TEST_F(ModelsTest, UnknownPathsAreToldOnce) {
