@@ -54,10 +54,15 @@ TEST_F(RidingClubTest, MembersRideAndLeaveAHorseToThePlayer) {
     EXPECT_GT(farthest, 10) << "its horse carries it about";
     RideableObject* free = club.SearchHorse();
     ASSERT_NE(free, nullptr);
-    Put(free->object->ToWorld({-1.1f, 0, 0.2f}), free->object->Angles().y + 90);
+    Put(free->object->ToWorld({0, 0, -1.6f}), free->object->Angles().y);
     Press("Action");
     Frames(30 * 8);
-    EXPECT_TRUE(free->isRiding);
+    ASSERT_TRUE(free->isRiding);
+    const Vec3 stood = free->object->Position();
+    game.input.SetAxis("Vertical", 1);
+    Frames(30 * 3);
+    game.input.SetAxis("Vertical", 0);
+    EXPECT_GT(Distance(stood, free->object->Position()), 5) << "no fence is in its way";
     Be(17.6);
     Frames(30 * 10);
     EXPECT_EQ(Riders(), 0);

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -123,6 +124,8 @@ void Ride::Settle() {
     GetOn(std::exchange(isClimbing_, false) ? kSettles : kSwingsUp);
     m_RideableObject->BeLed();
     if (!IsPlayer()) return;
+    const Object& horse = *m_RideableObject->object;
+    System().cameras->m_CameraController->Yaw = horse.Angles().y; // ahead goes on ahead
     Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
     TakeFriend();
 }
