@@ -10,14 +10,18 @@
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "events/gangs/BuildingBreakManager.h"
 #include "events/gangs/YakuzaEventManager.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "world/breaking/HouseBreak.h"
 #include "world/lift/EV.h"
+#include "world/switches/HideoutView.h"
 
 namespace {
 
@@ -288,6 +292,19 @@ TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
         EXPECT_TRUE(Standing("sagyouin2").empty());
         EXPECT_TRUE(Standing("Momogumi").empty());
     }
+}
+
+TEST_F(GangsTest, WhoeverFliesAgainstTheHideoutSeesACloud) {
+    Visit({286, 27.3f, 503.4f});
+    const Object& cloud = *game.world.FindFirst<HideoutView>()->Outside;
+    const Bounds puffs = cloud.Get<MeshRenderer>()->WorldBounds();
+    for (const Vec3 above : {Vec3{255.1f, 80, 500.1f}, {290, 80, 522}, {324.9f, 80, 544.9f}}) {
+        const auto hit = game.physics.Raycast(above, {0, -1, 0}, 80, {.mask = Layer::kGround});
+        ASSERT_TRUE(hit);
+        EXPECT_TRUE(puffs.Has(hit->point)) << hit->point.y;
+    }
+    Visit({290, 60.6f, 522});
+    EXPECT_FALSE(cloud.IsActive()) << "it would fill the rooms";
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 void HideoutView::Note(const Collider& other, bool isInside) const {
     if (!IsMainCamera(other)) return;
     Inside->SetActive(isInside);
+    Outside->SetActive(!isInside);
     System().music->BGM_DungeonON = isInside;
     System().music->FollowTheDay();
 }

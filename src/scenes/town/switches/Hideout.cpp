@@ -1,3 +1,4 @@
+#include "art/shapes/Chance.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -108,10 +109,31 @@ void AddDoors(Object& to, const TownSite& site) {
             MomogumiDungeonEnter, inside);
 }
 
+// Whoever flies there sees what they bump against.
+Object& AddCloud(Object& to, Models& models) {
+    constexpr float kApart = 11, kWidth = 8, kFlat = 0.55f; // metres; of its width
+    constexpr Vec3 kFrom{255, 0, 500}, kTo{325, 0, 545};
+    art::Mesh mesh;
+    mesh.Ink(0xfff6fb);
+    art::Chance dice(9);
+    for (float x = kFrom.x; x <= kTo.x; x += kApart)
+        for (float z = kFrom.z; z <= kTo.z; z += kApart) {
+            const float width = kWidth * dice.Between(1, 1.4f);
+            const Vec3 aside{dice.Between(-1, 1), dice.Between(0, 0.8f), dice.Between(-1, 1)};
+            mesh.Ball(Vec3{x, kFloor + 2.4f, z} + aside, {width, width * kFlat, width}, 12, 7);
+        }
+    Object& cloud = to.AddChild("Cloud");
+    models.AddMesh(cloud, std::move(mesh)).CastsShadow = false;
+    return cloud;
+}
+
 Object& AddInside(Object& to, const TownSite& site) {
     Object& inside = to.AddChild("Inside");
     inside.SetActive(false);
-    site.Volume("HideoutRooms").Add<HideoutView>().Inside = inside;
+    Object& rooms = site.Volume("HideoutRooms");
+    auto& view = rooms.Add<HideoutView>();
+    view.Inside = inside;
+    view.Outside = AddCloud(to, site.content.models);
     return inside;
 }
 
