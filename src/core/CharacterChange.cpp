@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Playing.h"
@@ -69,6 +70,7 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
 }
 
 void SystemManager::CharaChange(int index) {
+    messages->ForgetWords();
     if (m_Character) {
         HandBack(*m_Character);
         Unplayed::Begin(*m_Character);

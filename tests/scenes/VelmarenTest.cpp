@@ -6,6 +6,7 @@
 #include "actions/SleepObject.h"
 #include "core/camera/Cameras.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "core/places/Places.h"
 #include "engine/Data.h"
 #include "engine/animation/Animator.h"
@@ -98,6 +99,14 @@ TEST_F(Velmaren, WhoeverOneBeginsAsIsSeenFromHeadToFoot) {
             EXPECT_NEAR(shown.y, 0.5f, 0.5f) << i;
         }
     }
+}
+
+TEST_F(Velmaren, WhatOneWasToldIsNotForWhoIsPlayedNext) {
+    System().messages->MessageAdd("You got lunch", 5);
+    System().messages->JimakuNewText("Hello, Itsuki!", 5);
+    System().ChangeSelectCharacter(1, true);
+    EXPECT_EQ(System().messages->Subtitle(), "");
+    EXPECT_EQ(System().messages->mesTime, 0);
 }
 
 TEST_F(Velmaren, OneWalksIntoHomeAndOutAgainAndThroughTheGateIntoSchool) {

@@ -39,6 +39,12 @@ void Messages::ItemGetMessageShow(const std::string& str) {
     if (auto* canvas = CanvasGetMessage::Instance()) canvas->Show(str);
 }
 
+void Messages::ForgetWords() {
+    MessageClose();
+    Cancel(&Messages::JimakuHideInvoke);
+    JimakuHideInvoke();
+}
+
 void Messages::JimakuNewText(const std::string& mes, float vtime) {
     subtitle_ = mes;
     Cancel(&Messages::JimakuHideInvoke);

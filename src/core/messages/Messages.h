@@ -25,6 +25,7 @@ public:
 
     void ItemGetMessageShow(const std::string& str);
 
+    void ForgetWords(); // they were for whom the player no longer is
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
