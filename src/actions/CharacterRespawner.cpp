@@ -21,7 +21,7 @@
 #include "kit/characters/items/ItemHandler.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
-#include "world/effects/ParticleRemoverOnActiveFalse.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
@@ -133,7 +133,7 @@ void CharacterRespawner::WakeUp() {
         controller->TryStopAllAbilities(true);
     TellPlayerLeaves(*object);
     FreeHands();
-    if (auto* mark = object->GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
+    HideSleepMark(*object);
     EventHub::Execute(*object, events::OnRespawn);
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->SetEnabled(true);

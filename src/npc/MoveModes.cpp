@@ -13,6 +13,7 @@
 #include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
@@ -120,7 +121,9 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
      .step =
          [](CharacterAI& ai) {
              if (ai.m_Sit && !ai.m_Sit->m_Active) ai.SitAtOnce(ai.SeatOf(ai.isMoveMode));
-         }},
+             ShowSleepMark(*ai.object); // it is only a nap
+         },
+     .leave = [](CharacterAI& ai) { HideSleepMark(*ai.object); }},
     {.mode = MoveMode::SitMySeat,
      .name = "SitMySeat",
      .step = [](CharacterAI& ai) { ai.GoToSeat(); }},

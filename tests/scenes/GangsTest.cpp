@@ -20,6 +20,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "world/breaking/HouseBreak.h"
+#include "world/effects/ParticleRemoverOnActiveFalse.h"
 #include "world/lift/EV.h"
 #include "world/switches/HideoutView.h"
 
@@ -66,9 +67,10 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     const auto hall = Standing("Yakuza2_FBX");
     EXPECT_EQ(hall.size(), 10 + kPatrol);
     for (const Ref<Object>& member : hall) EXPECT_FALSE(member->Get<CharacterAI>()->isAttacker());
-    EXPECT_EQ(
-        std::ranges::count_if(hall, [](auto& one) { return one->template Get<Sit>()->isSat; }), 1)
-        << "has a nap in the coffin";
+    const auto naps = [](const Ref<Object>& one) {
+        return one->Get<Sit>()->isSat && one->GetBelow<ParticleRemoverOnActiveFalse>();
+    };
+    EXPECT_EQ(std::ranges::count_if(hall, naps), 1) << "in the coffin, with a mark of sleep";
     Visit({-30, 5.1f, 170});
     EXPECT_EQ(Angry("Yakuza2_FBX"), 3) << "the others wait for their turn";
     for (int i = 0; i < 4; ++i) Beat(*hall[size_t(i) + kPatrol]);

@@ -8,8 +8,7 @@
 #include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
-#include "world/effects/ParticleManager.h"
-#include "world/effects/ParticleRemoverOnActiveFalse.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
@@ -48,15 +47,13 @@ void BiggerAI::Doze() {
     if (!controller) return;
     controller->TryStartGenericAnime(kDozes, kDozes, false, false, false, false);
     CloseEyes();
-    auto* effects = ParticleManager::Instance();
-    if (effects && !object->GetBelow<ParticleRemoverOnActiveFalse>())
-        effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
+    ShowSleepMark(*object);
 }
 
 void BiggerAI::CloseEyes() { mCharaAI_->m_CharacterStatus->SetShapeEyeClose100(); }
 
 void BiggerAI::WakeUp() {
-    if (auto* mark = object->GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
+    HideSleepMark(*object);
     mCharaAI_->m_CharacterStatus->SetShapeReset();
     mCharaAI_->m_CharacterStatus->SetShapeAnger(kBetweenJumps);
     if (IsDozing()) mCharaAI_->m_RigidbodyCC->TryStopGenericAnime(false);

@@ -7,6 +7,7 @@
 #include "kit/characters/Health.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
+#include "world/effects/ParticleRemoverOnActiveFalse.h"
 
 Object* HeadOf(CharacterStatus& who) {
     const auto* animator = who.object->Get<Animator>();
@@ -33,6 +34,16 @@ void ShowMark(CharacterStatus& who, Ref<Object>& mark, Original original) {
 }
 
 } // namespace
+
+void ShowSleepMark(Object& who) {
+    auto* effects = ParticleManager::Instance();
+    if (effects && !who.GetBelow<ParticleRemoverOnActiveFalse>())
+        effects->MakeParticle(who, ParticleManager::Ptype::ZZZ, true, false);
+}
+
+void HideSleepMark(Object& who) {
+    if (auto* mark = who.GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
+}
 
 void ShowLikingMark(CharacterStatus& who, int like) {
     if (like >= 1)
