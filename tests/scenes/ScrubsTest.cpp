@@ -1,6 +1,8 @@
 // Zozar Aviv's runaway brushes, from the first talk to the reward.
 #include "TownLife.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "events/robbers/GoutouManager.h"
 #include "events/scrubs/ScrubManager.h"
 
 namespace {
@@ -32,6 +34,20 @@ TEST_F(ScrubsTest, TheirOwnerPaysWhoeverBringsBackAllTen) {
     EXPECT_FALSE(CanClick("collection"));
     TalkToOwner();
     EXPECT_TRUE(CanClick("talk.Hello"));
+}
+
+TEST_F(ScrubsTest, WhoeverChasesRobbersInsteadIsRemindedOfNoBrushes) {
+    const ChatEvent& owner = *game.world.Find("MobGirl_Zeruv_139", Among::All)->Get<ChatEvent>();
+    TalkToOwner();
+    Click("close");
+    const std::string greeting = owner.str_Aisatu;
+    TalkToOwner();
+    Click("answer1");
+    EXPECT_NE(owner.str_Aisatu, greeting);
+    GoutouManager::Instance()->EventStart(1);
+    EXPECT_EQ(owner.str_Aisatu, greeting);
+    TalkToOwner();
+    EXPECT_TRUE(CanClick("answer1"));
 }
 
 } // namespace

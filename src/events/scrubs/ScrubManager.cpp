@@ -72,6 +72,7 @@ std::string Notice() { return Localize::FindKey("ScrubCollect") + "\n" + Task();
 } // namespace
 
 void ScrubManager::BeginFor(ChatEvent& owner) {
+    owner_ = owner;
     owner.str_Aisatu = kReminder;
     owner.Chat(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
@@ -79,7 +80,11 @@ void ScrubManager::BeginFor(ChatEvent& owner) {
     System().messages->GiveOrders(Task(), false); // takes a while
 }
 
-void ScrubManager::Ended() { System().messages->TakeBack(Notice()); }
+// Whoever has taken on another mission meanwhile has to ask her again.
+void ScrubManager::Ended() {
+    System().messages->TakeBack(Notice());
+    if (owner_ && owner_->str_Aisatu == kReminder) owner_->ResetAisatu();
+}
 
 const Mission::Plan& ScrubManager::ItsPlan() const { return kHunt; }
 

@@ -22,4 +22,7 @@ protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
     void Ended() override;
+
+private:
+    Ref<ChatEvent> owner_;
 };
