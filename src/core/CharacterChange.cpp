@@ -37,18 +37,26 @@ bool IsAsleepAtHome(const Object& character) {
     return mind && mind->isSleepDiss;
 }
 
-// Whoever is asleep was out of sight, and would else stand at their door.
-void LieInOwnBed(Object& character) {
+// Whoever is asleep was out of sight, and would else stand at their door. Their own room comes
+// first: the bed nearest to the door may be a guest's, or the sister's.
+void LieInOwnBed(Object& character, int number) {
     constexpr float kHouse = 24; // metres
+    constexpr std::string_view kRooms[] = {"home_a_boku.", "home_b_girl.", "home_c_boys.",
+                                           "home_c_girls."};
     const Object* home = character.Get<CharacterStatus>()->HomePoint.Get();
     auto* sleep = character.Get<Sleep>();
     if (!home || !sleep) return;
     const auto away = [&](const SleepObject* bed) {
         return Distance(bed->object->Position(), home->Position());
     };
+    const auto rank = [&](const SleepObject* bed) {
+        const bool isOwn =
+            number < std::ssize(kRooms) && bed->object->Parent()->name.starts_with(kRooms[number]);
+        return std::pair(!isOwn, away(bed));
+    };
     std::vector<SleepObject*> beds = Game::Instance().world.FindAll<SleepObject>();
     std::erase_if(beds, [&](auto* bed) { return !bed->CanSleep() || away(bed) > kHouse; });
-    if (!beds.empty()) sleep->BeLaidIn(*std::ranges::min(beds, {}, away));
+    if (!beds.empty()) sleep->BeLaidIn(*std::ranges::min(beds, {}, rank));
 }
 
 } // namespace
@@ -66,7 +74,7 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
     }
     m_CharacterStatus = m_Character->Get<CharacterStatus>();
     cameras->Follow(*m_Character);
-    if (isAsleep) LieInOwnBed(*m_Character);
+    if (isAsleep) LieInOwnBed(*m_Character, index);
 }
 
 void SystemManager::CharaChange(int index) {

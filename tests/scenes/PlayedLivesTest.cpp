@@ -40,13 +40,20 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     Frames(300);
     EXPECT_TRUE(IsInClass());
     EXPECT_TRUE(One(kSon).IsActive());
+    Play(kCat);
     game.JumpTo("Mon 23:30");
     Frames(150);
-    for (const int index : {kBoy, kSon, kDaughter}) EXPECT_FALSE(One(index).IsActive()) << index;
+    const std::pair<int, const char*> rooms[] = {{kSon, "home_c_boys"},
+                                                 {kDaughter, "home_c_girls"},
+                                                 {kGirl, "home_b_girl"},
+                                                 {kBoy, "home_a_boku"}};
+    for (const auto& [index, room] : rooms) EXPECT_FALSE(One(index).IsActive()) << room;
 
-    for (const int index : {kDaughter, kSon, kBoy}) {
+    for (const auto& [index, room] : rooms) {
         Play(index);
-        EXPECT_TRUE(One(index).Get<Sleep>()->m_Active) << index;
+        const auto& sleep = *One(index).Get<Sleep>();
+        ASSERT_TRUE(sleep.m_Active) << room;
+        EXPECT_TRUE(sleep.m_SleepObject->object->Parent()->name.starts_with(room)) << room;
     }
     const Vec3 bed = One(kBoy).Position();
     Walk(5);
