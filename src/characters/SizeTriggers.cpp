@@ -20,9 +20,12 @@ void ChangeBodyTrigger::TriggerEnter(Collider& other) {
     if (visitor->beChild) visitors_.emplace_back(*visitor);
 }
 
-// Whoever travels away, or is hidden meanwhile, leaves without an exit.
+// Whoever travels away, or is hidden meanwhile, leaves without an exit. Whoever comes in does so
+// with a shoulder first.
 void ChangeBodyTrigger::SeeOff() {
-    const Bounds room = object->Get<Collider>()->Bounds();
+    constexpr Vec3 kThreshold{0.6f};
+    const Bounds inside = object->Get<Collider>()->Bounds();
+    const Bounds room{inside.lo - kThreshold, inside.hi + kThreshold};
     std::erase_if(visitors_, [&](const Ref<CharacterStatus>& visitor) {
         if (visitor && room.Has(visitor->object->Position())) return false;
         if (visitor) visitor->ChangeBodySize(false);

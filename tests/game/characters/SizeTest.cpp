@@ -121,9 +121,12 @@ TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
         MakeVolume(game.world.Add("playroom"), {4, 4, 4}, {0, 1, 0}).Add<ChangeBodyTrigger>();
     Collider& body = player.Add<SphereCollider>();
     status.Sex = 1;
+    player.SetPosition({2.3f, 0, 0});
     room.TriggerEnter(body);
-    Live(1);
-    EXPECT_FLOAT_EQ(Now(), 0.7f);
+    Live(0.5f);
+    player.SetPosition({});
+    Live(0.5f);
+    EXPECT_FLOAT_EQ(Now(), 0.7f) << "has come in slowly";
     player.SetPosition({5, 0, 0}); // without an exit, as by the travel menu
     Live(0.5f);
     EXPECT_EQ(player.LocalScale(), Vec3{1});
