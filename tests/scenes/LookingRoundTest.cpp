@@ -61,6 +61,22 @@ TEST_F(LookingRoundTest, TheViewStaysBelowBeams) {
     }
 }
 
+// Seen from within, the ground has no walls.
+TEST_F(LookingRoundTest, TheViewStaysOutOfTheGroundBesideWaterwayAndTerrace) {
+    LookingRound look(game);
+    const struct {
+        Vec3 at;
+        float yaw, edge; // x of the wall to the east
+    } kPlaces[] = {{{292, -0.8f, 66}, -85, 295},
+                   {{293.6f, -0.8f, 52.6f}, -85, 295},
+                   {{99, 0, -156.7f}, -85, 101.2f}};
+    for (const auto& [at, yaw, edge] : kPlaces) {
+        look.Put(at, yaw);
+        look.Run(2);
+        EXPECT_LT(look.View().object->Position().x, edge) << at.x << ' ' << at.z;
+    }
+}
+
 // Behind the lockers of the entrance hall, say, where the town map hangs.
 TEST_F(LookingRoundTest, WhoeverWalksBackIntoACornerStaysInTheView) {
     LookingRound look(game);

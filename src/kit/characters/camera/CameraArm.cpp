@@ -83,9 +83,12 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float most)
     const float room = Room(wish, wish.from, way, most);
     if (room == most) return most;
     const Vec3 lens = wish.from + way * most;
+    // Looked for from both ends: the ground has no walls for a lens within it.
     const auto isSeen = [&](float side) {
-        return !Game::Instance().physics.Linecast(lens, wish.from + right * (side * most),
-                                                  {.mask = kWalls, .ignore = wish.ignored});
+        const Physics& physics = Game::Instance().physics;
+        const Vec3 beside = wish.from + right * (side * most);
+        const Query walls{.mask = kWalls, .ignore = wish.ignored};
+        return !physics.Linecast(lens, beside, walls) && !physics.Linecast(beside, lens, walls);
     };
     return isSeen(kBeside) && isSeen(-kBeside) && IsFree(wish, lens) ? most : room;
 }
