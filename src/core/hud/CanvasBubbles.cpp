@@ -30,6 +30,7 @@ namespace {
 
 constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kNameWidth = 230;                                   // the same, at most
+constexpr float kCorner = 34;                                       // the same, free of the tail
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kOverBack = 0.45f, kSeatSeen = 12; // metres
 constexpr float kPointsAside = 30;                                   // units
@@ -374,4 +375,7 @@ void CanvasBubbles::Put(size_t index, Vec2 tip, std::vector<Rect>& taken) {
     if (Hidden(own.Moved(shift), inFront_) > 0) shift = goal; // it does not glide below a card
     const Rect now = own.Moved(shift);
     bubble.place.offset = {now.Center().x, room.y - now.max.y};
+    // Beside the speaker, it would seem to be of whoever stands below its middle.
+    const float reach = std::max(size.x / 2 - kCorner, 0.f);
+    bubble.aside = std::clamp(tip.x / scale - now.Center().x, -reach, reach);
 }

@@ -94,7 +94,7 @@ Vec2 Bubble::Wanted(float) const {
 }
 
 void Bubble::Draw(Painter& p) {
-    const Vec2 foot = {area_.Center().x, area_.max.y - 2};
+    const Vec2 foot = {area_.Center().x + aside, area_.max.y - 2};
     p.Shadow(area_, 20, 10, 0.22f);
     const int tail = p.Mark();
     p.Box(Around(foot, 10), 3, theme.white);

@@ -80,6 +80,7 @@ struct Bubble : Stack {
 
     Text &speaker, &line;
     Bar& life;
+    float aside = 0; // where its tail is, in units right of its middle
 };
 
 } // namespace ui

@@ -56,6 +56,17 @@ TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs
     EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y - 20, 20);
 }
 
+TEST_F(BubblesTest, ABubbleThatHasNoRoomOverTheSpeakerStillPointsThere) {
+    const Vec3 atTheEdge = {2.9f, 0, 2};
+    koharu.object->SetPosition(atTheEdge);
+    Say(koharu, "What should I have for lunch?");
+    const ui::Bubble* bubble = Showing("What should I have for lunch?");
+    ASSERT_TRUE(bubble);
+    const float tip = game.world.FindFirst<Camera>()->ScreenPoint(atTheEdge).x;
+    EXPECT_LT(bubble->Area().Center().x, tip - 20);
+    EXPECT_NEAR(bubble->Area().Center().x + bubble->aside, tip, 1);
+}
+
 TEST_F(BubblesTest, ALineStaysOverTheHeadWhereTheWorldIsUpsideDownAndHairHasRoomToFly) {
     auto hair = std::make_shared<MeshData>();
     hair->vertices = {{.pos = {0, -0.3f, 0}}, {.pos = {0, 0.1f, 0}}};
