@@ -11,6 +11,7 @@
 #include "core/clock/TownClock.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -161,17 +162,21 @@ TEST_F(SkippingTest, NobodyStandsInSomebodyElse) {
     }
 }
 
-TEST_F(SkippingTest, ASchoolBagLeftOutIsBackInTheMorning) {
+TEST_F(SkippingTest, ASchoolBagLeftOutOrAtTheDeskIsBackInTheMorning) {
     const Object& girl = *System().m_Character;
-    const Object& bag = *girl.Get<CharacterAI>()->KabanTrm;
-    Put({84, 0, 12}, 0);
-    Press("Put");
-    for (const double time : {At(20), TownClock::kMorning}) {
-        SkipTo(time);
-        Frames(90);
-        EXPECT_EQ(bag.IsBelow(girl), time == TownClock::kMorning);
+    auto& mind = *girl.Get<CharacterAI>();
+    const Object& bag = *mind.KabanTrm;
+    for (const bool hangs : {false, true}) {
+        SCOPED_TRACE(hangs);
+        Put({84, 0, 12}, 0);
+        hangs ? KabanOku(mind) : Press("Put");
+        for (const double time : {At(20), TownClock::kMorning}) {
+            SkipTo(time);
+            Frames(90);
+            EXPECT_EQ(bag.IsBelow(girl), time == TownClock::kMorning);
+        }
+        EXPECT_TRUE(bag.IsActive());
     }
-    EXPECT_TRUE(bag.IsActive());
 }
 
 // Two classes cook on Mondays, and the player is in one of them.

@@ -113,12 +113,13 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
     LetLie(bag);
 }
 
-// No pupil leaves theirs out overnight. Whoever is asleep has it once they are up.
+// No pupil leaves theirs out overnight, nor at the desk. Whoever is asleep has it once they are up.
 void SchoolBags::BringHome() {
     for (const Ref<Object>& one : System().ChangeCharacter) {
         auto* mind = one ? one->Get<CharacterAI>() : nullptr;
         const Ref<Object> bag = mind ? mind->KabanTrm : nullptr;
-        if (!bag || bag->Parent() != object.Get()) continue;
+        const Whereabouts found = bag ? Find(*bag) : Whereabouts{.ID = kLost};
+        if (found.ID && !found.hangs) continue; // is on a shoulder
         if (!HasFreeHands(*one)) {
             After(1, &SchoolBags::BringHome);
             continue;

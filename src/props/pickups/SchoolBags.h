@@ -1,6 +1,6 @@
 // The school bags of those who can be played. The player carries one on the shoulder, puts it down
 // with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere. One
-// that was left lying about is back in the morning.
+// that was left there or lying about is back in the morning.
 #pragma once
 
 #include "core/Manager.h"
