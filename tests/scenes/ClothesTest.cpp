@@ -5,6 +5,7 @@
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Tailor.h"
+#include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -132,6 +133,19 @@ TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {
             if (!isList) Press("Action"); // into their own again
         }
     }
+}
+
+TEST_F(ChangingRooms, NobodyIsInClassInSwimwearTheDayAfter) {
+    System().ChangeSelectCharacter(1, true);
+    Put(kPool, 180);
+    Press("Action");
+    const auto& girl = *System().m_Character->Get<CharacterAI>();
+    ASSERT_TRUE(girl.isClothChanged);
+    System().ChangeSelectCharacter(0, true);
+    Frames(30);
+    System().clock->JumpBy(At(24 + 8, 45) - game.clock.Seconds);
+    Frames(60);
+    EXPECT_FALSE(girl.isClothChanged);
 }
 
 TEST_F(ChangingRooms, ASecondPressAtOnceChangesNothing) {

@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/clock/TownClock.h"
 #include "core/light/Lighting.h"
+#include "core/menus/Menus.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "events/teddies/Event_TeddyShowBegin.h"
@@ -63,6 +64,7 @@ TEST_F(TeddyShowTest, GoesWithThePlayerAndBeginsAnew) {
     const std::function<void()> kLeave[] = {
         [&] { Put(kOutside, -90); },
         [&] { System().clock->JumpBy(At(1)); },
+        [&] { System().menus->WarpHome(); },
         [&] {
             System().m_Character->Get<Health>()->InstantDeath();
             Live(12, 1 / 30.f);
@@ -79,6 +81,7 @@ TEST_F(TeddyShowTest, GoesWithThePlayerAndBeginsAnew) {
         Frames(5);
         EXPECT_EQ(Bears(), 0);
         EXPECT_FALSE(IsDark());
+        EXPECT_FALSE(System().lighting->SpotLightShow->IsActive());
     }
     EXPECT_FALSE(IsWon());
 }

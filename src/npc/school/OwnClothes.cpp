@@ -21,10 +21,19 @@ constexpr struct {
                {Cloth::Ballet, "Clothes_Gym"},
                {Cloth::Yukata, "ChangingRoom_Bath"}};
 
+const auto* PlaceOf(Cloth cloth) {
+    return std::ranges::find(kPlaces, cloth, [](const auto& row) { return row.cloth; });
+}
+
 bool BelongsTo(Vec3 place, Cloth cloth) {
-    const auto* const its =
-        std::ranges::find(kPlaces, cloth, [](const auto& row) { return row.cloth; });
+    const auto* const its = PlaceOf(cloth);
     return its == std::end(kPlaces) ? IsAtSchool(place) : IsIn(its->place, place);
+}
+
+// What the player has put on somebody stays on for days, but nobody sits in class in swimwear.
+void LeaveSwimwear(CharacterAI& who) {
+    const bool isChanged = who.isClothChanged && !who.IsPlayed();
+    if (isChanged && PlaceOf(who.isClothType) != std::end(kPlaces)) who.ResetCloth(false);
 }
 
 } // namespace
@@ -32,7 +41,7 @@ bool BelongsTo(Vec3 place, Cloth cloth) {
 bool DressesByTheHour(const CharacterAI& who) { return !PlayedNumber(who.m_CharacterStatus->ID); }
 
 void GetReadyForSchool(CharacterAI& pupil) {
-    if (!DressesByTheHour(pupil)) return;
+    if (!DressesByTheHour(pupil)) return LeaveSwimwear(pupil);
     GiveSchoolBag(pupil);
     WearOwnClothes(pupil);
 }
