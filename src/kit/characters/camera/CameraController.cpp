@@ -190,9 +190,11 @@ void CameraController::Turn(float seconds) {
 Vec3 CameraController::AnchorPoint() const {
     if (CharacterHasDied && DeathAnchor) return DeathAnchor->Position();
     // What the player has added to the state counts all the same.
-    if (staticHeight_ > 0 && character_)
-        return character_->Position() +
-               Vec3{0, staticHeight_ - UnchangedState().m_VerticalOffset, 0};
+    if (staticHeight_ > 0 && character_) {
+        constexpr float kOverRims = 0.5f; // the tiny sit low, but behind the hull of a boat
+        const float height = staticHeight_ * std::max(character_->LocalScale().y, kOverRims);
+        return character_->Position() + Vec3{0, height - UnchangedState().m_VerticalOffset, 0};
+    }
     return anchor_->Get<CharacterController>() ? MiddleOf(*anchor_) : anchor_->Position();
 }
 

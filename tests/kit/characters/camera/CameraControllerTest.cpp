@@ -323,6 +323,17 @@ TEST_F(CameraControllerTest, NeverLooksFromBelowTheGround) {
     }
 }
 
+TEST_F(CameraControllerTest, WhoeverHasShrunkIsInThePictureOnASeatToo) {
+    view->SetStaticHeight(true, 1.1f);
+    view->ChangeState("Default Small", true);
+    for (const float size : {0.2f, 1.f}) {
+        figure->SetLocalScale(Vec3{size});
+        Live(2);
+        const Vec3 seen = view->object->Get<Camera>()->ScreenPoint(figure->ToWorld({0, 1.1f, 0}));
+        EXPECT_NEAR(seen.y, 360, 300) << size;
+    }
+}
+
 struct Area : ComponentOf<Area> {
     int visits = 0;
     void TriggerEnter(Collider& other) override { visits += other.object->tag == "MainCamera"; }
