@@ -77,6 +77,18 @@ TEST_F(LookingRoundTest, TheViewStaysOutOfTheGroundBesideWaterwayAndTerrace) {
     }
 }
 
+TEST_F(LookingRoundTest, TheTinySeeNothingFromWithinTheWallBesideThem) {
+    LookingRound look(game);
+    look.Player().Get<CharacterStatus>()->ChangeSizeSmall();
+    look.Run(4);
+    look.Put({-56.9f, 0, -229.2f}, 156);
+    look.Run(2);
+    EXPECT_GT(look.View().object->Position().x, -57);
+    look.Put({-158.1f, 3.5f, -235.1f}, 155);
+    look.Run(2);
+    EXPECT_LT(look.View().object->Position().z, -235);
+}
+
 // Behind the lockers of the entrance hall, say, where the town map hangs.
 TEST_F(LookingRoundTest, WhoeverWalksBackIntoACornerStaysInTheView) {
     LookingRound look(game);

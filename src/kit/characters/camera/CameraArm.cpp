@@ -185,6 +185,21 @@ Vec3 OffTheGround(const CameraArm::Reach& wish) {
     return room < height ? above - up * (room - gap) : wish.from;
 }
 
+// The tiny stand nearer to walls than a lens has room, and casts leave out what they begin in.
+Vec3 OffTheWalls(const CameraArm::Reach& wish) {
+    constexpr int ways = 8;
+    const float room = wish.radius + 0.02f;
+    Vec3 from = wish.from;
+    if (IsFree(wish, from)) return from;
+    for (int i = 0; i < ways; ++i) {
+        const Vec3 way = About({0, 1, 0}, 360.f / ways * float(i)) * Vec3{0, 0, 1};
+        const auto wall = Game::Instance().physics.Raycast(
+            from, way, room, {.mask = kWalls, .ignore = wish.ignored});
+        if (wall) from += wall->normal * (room + Dot(wall->normal, wall->point - from));
+    }
+    return from;
+}
+
 } // namespace
 
 // Away from a wall beside the figure, which would fill half the view.
@@ -243,6 +258,7 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
 
 Vec3 CameraArm::Sense(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
+    wish.from = OffTheWalls(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
     const float whole = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 aside = wish.look * Vec3{1, 0, 0};
