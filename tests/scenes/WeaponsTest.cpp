@@ -1,10 +1,15 @@
 // Every weapon of the game, in the player's hand.
 #include "Player.h"
 
+#include "actions/CharacterRespawner.h"
+#include "actions/Die.h"
+#include "characters/People.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "core/messages/Messages.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
@@ -63,6 +68,34 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         player->Get<ItemHandler>()->EndUse();
         Live(4);
     }
+}
+
+TEST_F(WeaponsTest, ShootsOverWhoSitsThereOutCold) {
+    const auto place = [&](Vec3 at) -> Object& {
+        Object& bear = AddCharacter(game.world.Add("Guests"), "TeddyBearSS_Evil", at, 180);
+        bear.tag = "Enemy";
+        bear.Get<CharacterAI>()->SetEnabled(false);
+        bear.Get<CharacterRespawner>()->m_RespawnTime = 1000;
+        return bear;
+    };
+    Object &first = place({40, 0, -14}), &second = place({40, 0, -11});
+    first.Get<Health>()->Damage({.amount = 1000, .attacker = player.Get()});
+    for (int i = 0; i < 20 && !first.Get<Die>()->IsDazed(); ++i) Live(1);
+    ASSERT_TRUE(first.Get<Die>()->IsDazed());
+    first.Get<CharacterController>()->SetPosition({40, 0, -14});
+    PutPlayer({40, 0, -18}, second.Position());
+    Take("Pistol");
+    game.input.Press("Zoom");
+    for (int i = 0; i < 30; ++i) { // to the chest
+        const Vec3 way = second.ToWorld({0, 0.95f, 0}) - game.visibility.Main()->object->Position();
+        camera->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+        camera->Pitch = -std::atan2(way.y, Length(Level(way))) * 180 / kPi;
+        Live(0.05f);
+    }
+    const Health& health = *second.Get<Health>();
+    Press("Fire");
+    Live(1);
+    EXPECT_LT(health.m_CurrentHealth, health.m_MaxHealth);
 }
 
 TEST_F(WeaponsTest, WhoAimsSeesWhatIsLeft) {

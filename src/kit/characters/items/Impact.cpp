@@ -10,14 +10,28 @@
 #include "kit/characters/Health.h"
 #include "kit/services/ObjectPool.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kFastest = 9; // metres a second, of what is hit
 constexpr float kOffSurface = 0.02f;
 constexpr float kSlim = 0.01f; // metres, of a shot
 constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
+
+bool IsOutCold(const Object& who) {
+    const auto* health = who.Get<Health>();
+    return health && !health->IsAlive() && (kPeople >> who.Layer() & 1);
+}
 
 } // namespace
+
+std::optional<RayHit> FirstInWay(const std::vector<RayHit>& hits) {
+    const auto first = std::ranges::find_if(
+        hits, [](const RayHit& hit) { return !IsOutCold(*hit.collider->object); });
+    return first == hits.end() ? std::nullopt : std::optional(*first);
+}
 
 std::optional<RayHit> FirstInWay(Vec3 from, Vec3 way, float length, const Query& query) {
     const Physics& physics = Game::Instance().physics;
@@ -27,7 +41,7 @@ std::optional<RayHit> FirstInWay(Vec3 from, Vec3 way, float length, const Query&
             if (const auto* health = near->object->GetAbove<Health>();
                 health && health->object->tag == "Enemy" && health->IsAlive())
                 return RayHit{near, from, -Normalize(way)};
-    return physics.Raycast(from, way, length, query);
+    return FirstInWay(physics.RaycastAll(from, way, length, query));
 }
 
 void Tell(const Impact& impact, const std::string& event) {

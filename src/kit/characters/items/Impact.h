@@ -16,6 +16,8 @@ struct Impact {
     Object* attacker = nullptr;
 };
 
+// The first that is in a shot's way. Whoever sits there out cold is low: it passes over them.
+std::optional<RayHit> FirstInWay(const std::vector<RayHit>& hits);
 // What a shot meets first. A foe may be so near that it begins in them.
 std::optional<RayHit> FirstInWay(Vec3 from, Vec3 way, float length, const Query& query);
 

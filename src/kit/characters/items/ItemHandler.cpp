@@ -13,6 +13,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Ability.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 
@@ -32,7 +33,8 @@ const Collider* CloseAhead(Vec3 from, Vec3 ahead, float help, const Object& play
     for (const Collider* near :
          Game::Instance().physics.OverlapSphere(from, help, {.ignore = &player})) {
         const Vec3 way = near->Bounds().Center() - from;
-        if (near->object->GetAbove<Health>() && near->object->tag == "Enemy" &&
+        const auto* health = near->object->GetAbove<Health>();
+        if (health && health->IsAlive() && near->object->tag == "Enemy" &&
             Dot(way, ahead) > Length(way) * kHalfRight)
             return near;
     }
@@ -136,9 +138,10 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
     const float help = kHelp * std::min(camera->FieldOfView / kWideView, 1.f);
     if (const Collider* close = CloseAhead(begin, ahead, help, *object))
         return close->Bounds().Center();
-    const auto near = game.physics.SphereCast(begin, help, ahead, kHelpsTo,
-                                              {.mask = kTargets, .ignore = object.Get()});
-    const auto hit = game.physics.Raycast(begin, ahead, kFar, {.ignore = object.Get()});
+    const auto near = FirstInWay(game.physics.SphereCastAll(
+        begin, help, ahead, kHelpsTo, {.mask = kTargets, .ignore = object.Get()}));
+    const auto hit =
+        FirstInWay(game.physics.RaycastAll(begin, ahead, kFar, {.ignore = object.Get()}));
     if (near && !(hit && hit->collider == near->collider)) return near->collider->Bounds().Center();
     return hit ? hit->point : eye + ahead * kFar;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
 
@@ -20,7 +21,8 @@ void LaserSight::LateFrame() {
     Vec3 way = Normalize(handler->AimPoint(from) - from);
     if (Dot(way, wielder.Forward()) < 0)
         way = UpperBodyTrm ? UpperBodyTrm->Forward() : wielder.Forward();
-    const auto hit = Game::Instance().physics.Raycast(from, way, Range, {.ignore = &wielder});
+    const auto hit =
+        FirstInWay(Game::Instance().physics.RaycastAll(from, way, Range, {.ignore = &wielder}));
     object->SetRotation(Facing(way));
     object->SetLocalScale({1, 1, hit ? hit->distance : Range});
 }

@@ -54,8 +54,8 @@ void MagicItem::DoCast() {
     const auto* handler = Wielder()->Get<ItemHandler>();
     const Vec3 aim = handler ? handler->AimPoint(shoulder) - shoulder : Wielder()->Forward();
     ShowEffect(m_CastEffect, tip ? tip->Position() : object->Position(), aim);
-    const auto hit = Game::Instance().physics.SphereCast(shoulder, m_CastRadius, aim, m_CastRange,
-                                                         {.ignore = Wielder()});
+    const auto hit = FirstInWay(Game::Instance().physics.SphereCastAll(
+        shoulder, m_CastRadius, aim, m_CastRange, {.ignore = Wielder()}));
     auto* health = hit ? hit->collider->object->GetAbove<Health>() : nullptr;
     if (health) Affect(*health, hit->point);
 }
