@@ -46,7 +46,7 @@ const SwitchSelectTrigger::SwingSpeed SwitchSelectTrigger::kSwingSpeeds[] = {
     {"4", false, 359.9f, -1.4f, true}};
 
 bool SwitchSelectTrigger::CanAct(const Object& player) const {
-    return WorldSwitch::CanAct(player) && !IsLoading();
+    return WorldSwitch::CanAct(player) && !IsLoading() && !isBroken_;
 }
 
 void SwitchSelectTrigger::Act(Object&) {
@@ -58,14 +58,15 @@ void SwitchSelectTrigger::Act(Object&) {
         ON = !ON;
 }
 
-// The swing goes one faster, and after the last speed begins anew. Lasers go out, and stay so: a
-// scuffle beside their switch shuts nobody in.
+// The swing goes one faster, and after the last speed begins anew. Lasers go out for good: whoever
+// has not noticed it in the scuffle, and presses their button, would light them again.
 void SwitchSelectTrigger::Strike() {
     if (Atype == ActionSwitchType::SwingSpeed)
         return SetSwingSpeed(kSwingSpeeds[(swingSpeed_ + 1) % std::size(kSwingSpeeds)]);
     if (IsLaser()) {
         if (gobj.at(0)->IsOwnActive()) FlipLasers();
-        return RestUntilNextVisit();
+        isBroken_ = true;
+        return;
     }
     if (!IsLoading()) ChangeSwitch(ON = !ON);
 }

@@ -38,6 +38,7 @@ private:
     void AskForSpeed();
     void SetSwingSpeed(const SwingSpeed& chosen);
     size_t swingSpeed_ = 0;
+    bool isBroken_ = false;
 
     std::shared_ptr<Loading> async;
     std::vector<Ref<Object>> dropped_;

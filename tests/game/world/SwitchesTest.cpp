@@ -103,6 +103,10 @@ TEST_F(Switches, ALaserSwitchWorksOnceAVisit) {
 
     for (int blow = 0; blow < 2; ++blow) laser.Strike();
     EXPECT_FALSE(beams.IsActive()) << "a scuffle beside it lights them again";
+    player.SetPosition({});
+    Frames(6);
+    Use(laser);
+    EXPECT_FALSE(beams.IsActive()) << "a shot has put them out, and nobody has noticed";
 }
 
 TEST_F(Switches, ASceneOnItsWayIsNeitherDoubledNorCalledOff) {
