@@ -148,6 +148,20 @@ TEST_F(ChangingRooms, NobodyIsInClassInSwimwearTheDayAfter) {
     EXPECT_FALSE(girl.isClothChanged);
 }
 
+TEST_F(ChangingRooms, NobodyComesToTheNextLessonInSwimwear) {
+    System().clock->JumpBy(At(12, 35) - game.clock.Seconds);
+    System().ChangeSelectCharacter(1, true);
+    Put(kPool, 180);
+    Press("Action");
+    const auto& girl = *System().m_Character->Get<CharacterAI>();
+    ASSERT_TRUE(girl.isClothChanged);
+    System().ChangeSelectCharacter(0, true);
+    Frames(30);
+    System().clock->JumpBy(At(13, 15) - game.clock.Seconds);
+    Frames(120);
+    EXPECT_FALSE(girl.isClothChanged);
+}
+
 TEST_F(ChangingRooms, ASecondPressAtOnceChangesNothing) {
     const auto& mind = *System().m_Character->Get<CharacterAI>();
     Put(kPool, 180);

@@ -1,5 +1,6 @@
 #include "npc/school/OwnClothes.h"
 
+#include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
@@ -8,6 +9,7 @@
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/following/Duties.h"
 
 #include <algorithm>
 
@@ -34,6 +36,12 @@ bool BelongsTo(Vec3 place, Cloth cloth) {
 void LeaveSwimwear(CharacterAI& who) {
     const bool isChanged = who.isClothChanged && !who.IsPlayed();
     if (isChanged && PlaceOf(who.isClothType) != std::end(kPlaces)) who.ResetCloth(false);
+}
+
+// Or there, since the bell; not while it still does what the player has left it to.
+bool IsOnWayToClass(const CharacterAI& who) {
+    return !who.IsPlayed() && !who.object->Get<Unplayed>() && HasToBeElsewhere(who) &&
+           IsAtSchool(who.object->Position());
 }
 
 } // namespace
@@ -66,5 +74,6 @@ void WearHere(CharacterAI& who, Cloth cloth) {
 }
 
 void LeaveClothesThere(CharacterAI& who) {
-    if (who.isClothOfPlace && !BelongsTo(who.object->Position(), who.isClothType)) TakeOff(who);
+    const bool hasToLeave = who.isClothOfPlace || (who.isClothChanged && IsOnWayToClass(who));
+    if (hasToLeave && !BelongsTo(who.object->Position(), who.isClothType)) TakeOff(who);
 }
