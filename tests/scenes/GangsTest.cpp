@@ -304,6 +304,7 @@ TEST_F(GangsTest, WhoeverFliesAgainstTheHideoutSeesACloud) {
         const auto hit = game.physics.Raycast(above, {0, -1, 0}, 80, {.mask = Layer::kGround});
         ASSERT_TRUE(hit);
         EXPECT_TRUE(puffs.Has(hit->point)) << hit->point.y;
+        EXPECT_LT(puffs.hi.y, hit->point.y + 0.4f) << "nobody lands within it";
     }
     Visit({290, 60.6f, 522});
     EXPECT_FALSE(cloud.IsActive()) << "it would fill the rooms";

@@ -1,5 +1,6 @@
 #include "art/shapes/Chance.h"
 #include "engine/navigation/NavGround.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
@@ -109,21 +110,27 @@ void AddDoors(Object& to, const TownSite& site) {
             MomogumiDungeonEnter, inside);
 }
 
-// Whoever flies there sees what they bump against.
+// Whoever flies there sees what they bump against, and whoever lands there stands on it.
 Object& AddCloud(Object& to, Models& models) {
-    constexpr float kApart = 11, kWidth = 8, kFlat = 0.55f; // metres; of its width
-    constexpr Vec3 kFrom{255, 0, 500}, kTo{325, 0, 545};
+    constexpr float kApart = 5.8f, kWidth = 8, kFlat = 0.45f; // metres; of its width
+    constexpr Vec3 kFrom{255, 65.6f, 500}, kTo{325, 65.6f, 545};
     art::Mesh mesh;
     mesh.Ink(0xfff6fb);
     art::Chance dice(9);
     for (float x = kFrom.x; x <= kTo.x; x += kApart)
         for (float z = kFrom.z; z <= kTo.z; z += kApart) {
-            const float width = kWidth * dice.Between(1, 1.4f);
-            const Vec3 aside{dice.Between(-1, 1), dice.Between(0, 0.8f), dice.Between(-1, 1)};
-            mesh.Ball(Vec3{x, kFloor + 2.4f, z} + aside, {width, width * kFlat, width}, 12, 7);
+            const float width = kWidth * dice.Between(1, 1.4f), height = width * kFlat;
+            const Vec3 aside{dice.Between(-1, 1), dice.Between(0, 0.2f), dice.Between(-1, 1)};
+            mesh.Ball(Vec3{x, kFrom.y - height, z} + aside, {width, height, width}, 12, 7);
         }
     Object& cloud = to.AddChild("Cloud");
     models.AddMesh(cloud, std::move(mesh)).CastsShadow = false;
+    cloud.Add<NavSurface>().Area = NavSurface::kLeftOut;
+    cloud.Add<BoxCollider>([&](BoxCollider& top) { // the rooms' roof is smaller
+        constexpr float kThick = 0.4f;
+        top.Center = (kFrom + kTo) / 2 - Vec3{0, kThick / 2, 0};
+        top.Size = kTo - kFrom + Vec3{0, kThick, 0};
+    });
     return cloud;
 }
 
