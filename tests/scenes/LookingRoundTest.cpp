@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "engine/objects/World.h"
+#include "world/doors/KoumonGateManager.h"
 
 namespace {
 
@@ -26,6 +27,19 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePict
             look.Turn(60, 0.4f);
             EXPECT_LE(look.Quickest(), 400) << at.x << " " << at.z << " to " << look.View().Yaw;
         }
+    }
+}
+
+// Beyond a gate lies no room: one sees past it as on any way.
+TEST_F(LookingRoundTest, TheViewStaysBehindWhoeverStopsBeforeAnOpenGate) {
+    LookingRound look(game);
+    const Object& gate = *KoumonGateManager::Instance()->object;
+    for (const float inside : {0.6f, 1.f, 1.5f, -0.6f, -1.f, -1.5f}) {
+        const float yaw = gate.Angles().y + (inside > 0 ? 0.f : 180.f);
+        look.Put(gate.ToWorld({0, 0, inside}), yaw);
+        look.View().Yaw = yaw;
+        look.Run(2);
+        EXPECT_LT(std::abs(WrappedAngle(look.View().object->Angles().y - yaw)), 10) << inside;
     }
 }
 

@@ -94,7 +94,7 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float most)
 }
 
 // How much of a way is on the figure's side of a door, which may stand open. Whoever stands in it
-// is on neither side.
+// is on neither side. Beyond a gate lies no room: one sees past it.
 float RoomBeforeDoor(const CameraArm::Reach& wish, Vec3 way, float length) {
     float room = length;
     for (const Collider* reach : Game::Instance().physics.OverlapSphere(
@@ -102,7 +102,9 @@ float RoomBeforeDoor(const CameraArm::Reach& wish, Vec3 way, float length) {
              {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
         const Object& door = *reach->object;
         const auto* area = door.Get<BoxCollider>();
-        if (!area || !door.Get<Opening>()) continue; // somebody's senses, or a car's reach
+        const auto* leaves = door.Get<Opening>();
+        if (!area || !leaves) continue; // somebody's senses, or a car's reach
+        if (leaves->Kind == art::town::Mover::Gate) continue;
         const Vec3 from = door.ToLocal(wish.from), to = door.ToLocal(wish.from + way * length);
         if (from.z * to.z >= 0 || std::abs(from.z) < kInDoorway) continue;
         const float share = from.z / (from.z - to.z);
