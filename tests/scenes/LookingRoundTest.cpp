@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "world/doors/KoumonGateManager.h"
 
@@ -101,6 +102,34 @@ TEST_F(LookingRoundTest, TheTinySeeNothingFromWithinTheWallBesideThem) {
     look.Put({-158.1f, 3.5f, -235.1f}, 155);
     look.Run(2);
     EXPECT_LT(look.View().object->Position().z, -235);
+}
+
+TEST_F(LookingRoundTest, TheCatIsInThePictureWithItsBackToAWall) {
+    constexpr int kCat = 4;
+    System().ChangeSelectCharacter(kCat, true);
+    LookingRound look(game);
+    const Object& head = *look.Player().Get<Animator>()->Bone(HumanBone::Head);
+    const auto expectSeen = [&](const std::string& what) {
+        const auto& camera = *look.View().object->Get<Camera>();
+        const Vec3 on = camera.ScreenPoint(head.Position() + Vec3{0, 0.2f, 0}); // its eyes
+        EXPECT_TRUE(on.y > 0 && on.y < camera.Pixels().y) << what << " at " << on.y;
+    };
+    auto& sit = *look.Player().Get<Sit>();
+    for (const char* name : {"hotel_up.10", "parkcafe_in.0"}) {
+        auto& seat = *game.world.Find(name)->GetBelow<SitObject>();
+        const float ahead = AnglesOf(seat.object->Rotation()).y;
+        look.Put(seat.object->ToWorld({0, 0, 0.5f}), ahead);
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        look.Run(3);
+        ASSERT_TRUE(sit.isSat) << name;
+        look.View().Yaw = ahead;
+        look.Run(2);
+        expectSeen(std::string("sits on ") + name);
+        sit.StopAbility();
+        look.Run(3);
+        expectSeen(std::string("stands before ") + name);
+    }
 }
 
 // Behind the lockers of the entrance hall, say, where the town map hangs.

@@ -47,11 +47,12 @@ bool IsDead(const Object* character) {
     return health && !health->IsAlive();
 }
 
-// Half as high as the body, whatever of it the capsule covers.
+// Half as high as the body, whatever of it the capsule covers: that is as high for children.
 Vec3 MiddleOf(const Object& character) {
     const auto* capsule = character.Get<CapsuleCollider>();
     const float top = capsule ? capsule->Center.y + capsule->Height / 2 : 0;
-    return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
+    const float height = top * CameraController::ShareOfAdult(character);
+    return character.Position() + Vec3{0, height / 2 * character.WorldScale().y, 0};
 }
 
 // How far from the middle of the picture a figure may be, in degrees: wholly in view, and in the
@@ -79,6 +80,12 @@ Vec3 TurnTo(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
 }
 
 } // namespace
+
+float CameraController::ShareOfAdult(const Object& character) {
+    constexpr float kAdult = 0.85f; // the least body size of one
+    const auto* body = character.Get<Animator>();
+    return body ? std::min(body->BodySize / kAdult, 1.f) : 1;
+}
 
 void CameraController::Created() {
     object->tag = "MainCamera";
