@@ -46,12 +46,6 @@ constexpr CameraRule kCameras[] = {
 };
 constexpr float kAboveSeat = 1.1f; // metres, for all others
 
-// With their backs to a wall children are only in the picture from lower down, but no table may
-// come between.
-float AboveChair(const Object& sitter) {
-    return kAboveSeat * (1 + CameraController::ShareOfAdult(sitter)) / 2;
-}
-
 // Whoever sits in the back holds on, where there is something to hold on to.
 const char* PassengerState(const SitObject& seat, int place) {
     const auto isCalled = [&](const char* part) {
@@ -160,7 +154,7 @@ void SitObject::SetCamera(Cameras& cameras) {
     const auto* const rule =
         std::ranges::find_if(kCameras, [this](const CameraRule& each) { return this->*each.wish; });
     if (rule == std::end(kCameras))
-        view.SetStaticHeight(true, Exit ? kAboveSeat : AboveChair(*view.Character()));
+        view.SetStaticHeight(true, kAboveSeat);
     else
         rule->set(view, *object);
     view.SetRoomAside(RoomAside);

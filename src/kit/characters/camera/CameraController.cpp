@@ -47,12 +47,18 @@ bool IsDead(const Object* character) {
     return health && !health->IsAlive();
 }
 
-// Half as high as the body, whatever of it the capsule covers: that is as high for children.
+// Half as high as the body, whatever of it the capsule covers.
 Vec3 MiddleOf(const Object& character) {
     const auto* capsule = character.Get<CapsuleCollider>();
     const float top = capsule ? capsule->Center.y + capsule->Height / 2 : 0;
-    const float height = top * CameraController::ShareOfAdult(character);
-    return character.Position() + Vec3{0, height / 2 * character.WorldScale().y, 0};
+    return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
+}
+
+// How tall it is by its proportions: children are smaller than what the view looks at.
+float ShareOfAdult(const Object* character) {
+    constexpr float kAdult = 0.85f; // the least body size of one
+    const auto* body = character ? character->Get<Animator>() : nullptr;
+    return body ? std::min(body->BodySize / kAdult, 1.f) : 1;
 }
 
 // How far from the middle of the picture a figure may be, in degrees: wholly in view, and in the
@@ -80,12 +86,6 @@ Vec3 TurnTo(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
 }
 
 } // namespace
-
-float CameraController::ShareOfAdult(const Object& character) {
-    constexpr float kAdult = 0.85f; // the least body size of one
-    const auto* body = character.Get<Animator>();
-    return body ? std::min(body->BodySize / kAdult, 1.f) : 1;
-}
 
 void CameraController::Created() {
     object->tag = "MainCamera";
@@ -278,8 +278,11 @@ void CameraController::LateFrame() {
     const bool turns = std::abs(WrappedAngle(Yaw - yaw_)) > kTurning;
     nod_ = Blend(nod_, turns ? 0 : kNod, Covered(seconds, kNods));
     const bool isKept = isBehind && !IsIn("Zoom");
-    const Vec3 turn =
-        isKept ? TurnTo(seen - eye, angles, std::max(arm_.Down(), nod_), aside) : Vec3{};
+    constexpr float kFace = 1.2f; // metres above an adult's feet
+    const float share = ShareOfAdult(character_.Get());
+    const float lower = character_ ? kFace * (1 - share) * character_->WorldScale().y : 0;
+    const float down = std::max(arm_.Down(), nod_ / share);
+    const Vec3 turn = isKept ? TurnTo(seen - Vec3{0, lower, 0} - eye, angles, down, aside) : Vec3{};
     // In two steps: while the lens swings past the figure, that is now here and now there.
     const float turning = isPlaced_ ? Covered(seconds, kTurns) : 1;
     turn_ = Blend(turn_, turn, turning);

@@ -37,8 +37,6 @@ public:
     void SetAnchorObj(bool on, Object* seat = nullptr);
     // Looks at the place that is this high above the character's feet, whatever the body does.
     void SetStaticHeight(bool on, float height);
-    static float
-    ShareOfAdult(const Object& character); // how tall it is by its proportions, up to 1
     // Until the next anchor it stays before what passes so many metres beside the character.
     void SetRoomAside(float metres) { roomAside_ = metres; }
 
