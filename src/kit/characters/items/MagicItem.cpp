@@ -3,7 +3,6 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Impact.h"
@@ -54,8 +53,7 @@ void MagicItem::DoCast() {
     const auto* handler = Wielder()->Get<ItemHandler>();
     const Vec3 aim = handler ? handler->AimPoint(shoulder) - shoulder : Wielder()->Forward();
     ShowEffect(m_CastEffect, tip ? tip->Position() : object->Position(), aim);
-    const auto hit = FirstInWay(Game::Instance().physics.SphereCastAll(
-        shoulder, m_CastRadius, aim, m_CastRange, {.ignore = Wielder()}));
+    const auto hit = FirstInWay(shoulder, aim, m_CastRange, {.ignore = Wielder()});
     auto* health = hit ? hit->collider->object->GetAbove<Health>() : nullptr;
     if (health) Affect(*health, hit->point);
 }

@@ -10,7 +10,6 @@ public:
     float m_DamageAmount = 10;
     float m_CastRate = 2;   // casts a second
     float m_CastRange = 12; // metres
-    float m_CastRadius = 0.5f;
     std::string m_CastState = "wand-purify", m_CastSound, m_CastEffect;
     bool m_IsContinuous = false; // goes on while the button is held
 

@@ -203,8 +203,11 @@ TEST_F(WeaponsTest, ABlastHurtsTheNearMoreThanTheFarAndEachOnce) {
     EXPECT_LT(crate.Position().x, -1.2f);
 }
 
-TEST_F(WeaponsTest, AWandWorksAsLongAsItIsHeldUp) {
+TEST_F(WeaponsTest, AWandWorksAsLongAsItIsHeldUpAlsoPastACorner) {
     const Health &post = AddPost({0, 0, 5}), &behindIt = AddPost({0, 0, 7});
+    game.world.Add("Wall", {0.5f, 1, 2}).Add<BoxCollider>([](BoxCollider& wall) {
+        wall.Size = {0.2f, 2, 1};
+    });
     Take("Wand");
     Hands().TryUse();
     Live(1.9f); // casts at 0, 0.5, 1 and 1.5
