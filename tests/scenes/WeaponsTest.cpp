@@ -70,6 +70,27 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
     }
 }
 
+TEST_F(WeaponsTest, ReachesWhoIsAimedAtBehindThePlayersBack) {
+    SettingManager::Instance()->FriendlyFire = true;
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterAI>()->SetEnabled(false);
+    auto& health = *boy.Get<Health>();
+    for (const char* weapon : {"Syuriken", "MagicStick", "Pistol"}) {
+        SCOPED_TRACE(weapon);
+        Take(weapon);
+        boy.Get<CharacterController>()->SetPosition({40, 0, -14});
+        PutPlayer({40, 0, -18}, {40, 0, -22});
+        health.SetHealthAmount(100);
+        player->Get<ItemHandler>()->Target = boy;
+        player->Get<ItemHandler>()->TryUse();
+        player->Get<ItemHandler>()->StopUse();
+        Live(1.5f);
+        EXPECT_LT(health.m_CurrentHealth, 100);
+        EXPECT_GT(player->Forward().z, 0.9f) << "looks there";
+        Live(2);
+    }
+}
+
 TEST_F(WeaponsTest, ShootsOverWhoSitsThereOutCold) {
     const auto place = [&](Vec3 at) -> Object& {
         Object& bear = AddCharacter(game.world.Add("Guests"), "TeddyBearSS_Evil", at, 180);

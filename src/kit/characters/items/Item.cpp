@@ -4,8 +4,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
 
 namespace {
 
@@ -56,6 +58,17 @@ void Item::ShowState() {
 }
 
 Vec3 Item::Shoulder() const { return Wielder()->ToWorld(kShoulder); }
+
+void Item::TurnToAim() const {
+    const auto* handler = Wielder()->Get<ItemHandler>();
+    auto* controller = Wielder()->Get<CharacterController>();
+    if (handler && controller) controller->m_AimAt = handler->AimPoint(Shoulder());
+}
+
+void Item::LookAhead() const {
+    auto* controller = Wielder() ? Wielder()->Get<CharacterController>() : nullptr;
+    if (controller) controller->m_AimAt.reset();
+}
 
 void Item::PlayOneOf(const std::vector<std::string>& sounds) const {
     Game& game = Game::Instance();

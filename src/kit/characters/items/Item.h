@@ -35,8 +35,10 @@ public:
 protected:
     Object* Wielder() const; // none while it lies about
     Inventory* Owner() const;
-    void ShowState();      // after what the functions above answer has changed
-    Vec3 Shoulder() const; // of the wielder: from there it aims
+    void ShowState();       // after what the functions above answer has changed
+    Vec3 Shoulder() const;  // of the wielder: from there it aims
+    void TurnToAim() const; // the wielder does, until it looks ahead again
+    void LookAhead() const;
     void PlayOneOf(const std::vector<std::string>& sounds) const;
     // Whether the state that shows a use has come to its end, or to that of whoever interrupts it.
     bool IsOver(std::string_view state, double begun) const;

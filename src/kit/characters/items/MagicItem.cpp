@@ -29,6 +29,7 @@ bool MagicItem::TryUse() {
 
 void MagicItem::Frame() {
     if (!isInUse_) return;
+    TurnToAim();
     const double since = Game::Instance().time.Now - castAt_;
     if (isHeld_ && m_IsContinuous)
         TryUse();
@@ -39,6 +40,7 @@ void MagicItem::Frame() {
 void MagicItem::EndUse() {
     if (!isInUse_) return;
     isInUse_ = isHeld_ = false;
+    LookAhead();
     ShowState();
     if (Object* wielder = Wielder()) EventHub::Execute(*wielder, events::OnItemStopUse);
 }

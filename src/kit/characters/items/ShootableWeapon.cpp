@@ -5,7 +5,6 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Impact.h"
@@ -62,10 +61,8 @@ void ShootableWeapon::EndUse() {
     if (!isRaised_) return;
     isRaised_ = false;
     ShowState();
-    Object* wielder = Wielder();
-    if (!wielder) return;
-    if (auto* controller = wielder->Get<CharacterController>()) controller->m_AimAt.reset();
-    EventHub::Execute(*wielder, events::OnItemStopUse);
+    LookAhead();
+    if (Object* wielder = Wielder()) EventHub::Execute(*wielder, events::OnItemStopUse);
 }
 
 void ShootableWeapon::Frame() {
@@ -79,8 +76,7 @@ void ShootableWeapon::Frame() {
     if (isAiming_) Raise();
     if (!isRaised_) return;
     const double now = Game::Instance().time.Now;
-    if (auto* controller = Wielder()->Get<CharacterController>())
-        controller->m_AimAt = handler->AimPoint(Shoulder());
+    TurnToAim();
     if (isDue_ && !isReloading_ && now - raisedAt_ >= RaiseSeconds) DoFire();
     if (isTriggerHeld_ && m_IsAutomatic && IsReady()) TryFire();
     const bool isBusy = isDue_ || isReloading_ || isAiming_;

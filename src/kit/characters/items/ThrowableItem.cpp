@@ -60,12 +60,15 @@ void ThrowableItem::SetInHand(bool isInHand) {
 }
 
 void ThrowableItem::Frame() {
-    if (isInUse_ && IsOver(m_ThrowState, begun_)) EndUse();
+    if (!isInUse_) return;
+    if (isInHand_) TurnToAim();
+    if (IsOver(m_ThrowState, begun_)) EndUse();
 }
 
 void ThrowableItem::EndUse() {
     if (!isInUse_) return;
     isInUse_ = false;
+    LookAhead();
     SetInHand(true);
     if (!Owner()) return;
     if (!Owner()->Has(*m_ItemType)) Owner()->UnequipCurrentItem();
