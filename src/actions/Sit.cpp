@@ -209,7 +209,7 @@ void Sit::InPosition() {
     if (const auto* meal = m_SitObject->object->GetBelow<EatTrigger>())
         DisableObject = meal->object;
     if (IsPlayer() && m_SitObject->CameraAhead)
-        System().cameras->m_CameraController->Yaw = AnglesOf(Point()->Rotation()).y;
+        System().cameras->m_CameraController->SwingTo(AnglesOf(Point()->Rotation()).y);
     auto* limbs = object->Get<CharacterIK>();
     if (limbs && m_SitObject->TableTop > 0)
         limbs->TableTop = m_SitObject->object->Position().y + m_SitObject->TableTop;

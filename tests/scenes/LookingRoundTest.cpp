@@ -5,6 +5,8 @@
 #include "actions/Sleep.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 #include "world/doors/KoumonGateManager.h"
 
 namespace {
@@ -130,6 +132,34 @@ TEST_F(LookingRoundTest, TheCatIsInThePictureWithItsBackToAWall) {
         look.Run(3);
         expectSeen(std::string("stands before ") + name);
     }
+}
+
+TEST_F(LookingRoundTest, TheViewSwingsSoftlyToWhereHorsesAndPupilsLook) {
+    LookingRound look(game);
+    const auto expectSoft = [&](float ahead) {
+        look.Run(5);
+        EXPECT_LT(look.Quickest(), 400);
+        EXPECT_NEAR(WrappedAngle(look.View().object->Angles().y - ahead), 0, 5);
+    };
+    look.Put({188, 0, 38}, 90);
+    look.Run(1);
+    const auto away = [&](const RideableObject* one) {
+        return Distance(one->object->Position(), look.Player().Position());
+    };
+    const Object& horse = *std::ranges::min(game.world.FindAll<RideableObject>(), {}, away)->object;
+    look.Put(horse.ToWorld({-1.1f, 0, 0.2f}), horse.Angles().y + 90);
+    Press("Action");
+    expectSoft(horse.Angles().y);
+    auto& ride = *look.Player().Get<Ride>();
+    ASSERT_EQ(ride.m_RideID, Ride::RideID::Ride);
+    ride.StopAbility(true);
+
+    auto& desk = *game.world.Find("class_1_1.8")->GetBelow<SitObject>();
+    const float board = AnglesOf(desk.object->Rotation()).y;
+    look.Put(desk.object->ToWorld({0, 0, 0.5f}), board + 90);
+    look.Player().Get<Sit>()->SetSitObject(&desk);
+    look.Player().Get<Sit>()->StartAbility();
+    expectSoft(board);
 }
 
 // Behind the lockers of the entrance hall, say, where the town map hangs.

@@ -94,6 +94,8 @@ void Ride::AbilityStarted() {
     SetOut(*horse.object);
     horse.WaitFor(*object);
     Ability::AbilityStarted();
+    if (IsPlayer()) // ahead goes on ahead
+        System().cameras->m_CameraController->SwingTo(horse.object->Angles().y);
     if (!IsSeen() || !ChooseSide()) return Settle();
     m_Controller->MoveToTarget(Foot(), horse.object->Rotation(), m_MinMoveToTargetSpeed, *this);
 }
@@ -124,8 +126,6 @@ void Ride::Settle() {
     GetOn(std::exchange(isClimbing_, false) ? kSettles : kSwingsUp);
     m_RideableObject->BeLed();
     if (!IsPlayer()) return;
-    const Object& horse = *m_RideableObject->object;
-    System().cameras->m_CameraController->Yaw = horse.Angles().y; // ahead goes on ahead
     Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
     TakeFriend();
 }

@@ -21,6 +21,7 @@ constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2};  // offsets that the pl
 constexpr float kComfortable = 10;                        // degrees down, from behind
 constexpr float kLyingDown = 32, kSinks = 0.6f;           // degrees, seconds
 constexpr float kNod = 20, kTurning = 0.3f, kNods = 0.1f; // degrees, degrees, seconds
+constexpr float kSwings = 0.15f, kMostSwing = 240;        // seconds, degrees a second
 constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
 constexpr float kInPicture = 0.75f; // of the way from its middle to its sides
 constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
@@ -178,10 +179,15 @@ void CameraController::ImmediatePosition(Quat targetRotation) {
     const Vec3 angles = AnglesOf(targetRotation);
     Pitch = angles.x;
     Yaw = angles.y;
+    swing_ = 0;
     isPlaced_ = false;
 }
 
 void CameraController::Turn(float seconds) {
+    const float most = kMostSwing * seconds;
+    const float swing = std::clamp(swing_ * Covered(seconds, kSwings), -most, most);
+    swing_ -= swing;
+    Yaw += swing;
     Yaw = WrappedAngle(Yaw);
     Pitch = std::clamp(Pitch, active_.m_MinPitchLimit, active_.m_MaxPitchLimit);
     // On a ride no ground keeps the view from sinking below the seat.

@@ -27,6 +27,8 @@ public:
     // Where the player has turned it; walls may have the picture look elsewhere.
     Quat Look() const { return Turned({pitch_, yaw_, 0}); }
 
+    void SwingTo(float yaw) { swing_ = WrappedAngle(yaw - Yaw); } // softly; the player may turn on
+
     // At once behind the anchor.
     void ImmediatePosition();
     void ImmediatePosition(Quat targetRotation);
@@ -85,6 +87,7 @@ private:
     // What shows: it follows all of the above softly.
     bool isPlaced_ = false;
     float yaw_ = 0, pitch_ = 0;
+    float swing_ = 0;    // degrees that it has yet to swing by itself
     float lying_ = 0;    // how much it looks down at the fallen
     float nod_ = 0;      // degrees that it may look down at who is near
     Vec3 turn_, turned_; // degrees towards the figure, in two steps
