@@ -73,6 +73,18 @@ bool CanReach(const NavAgent& walker, const std::vector<Vec3>& way) {
            }) < USR_AICarObstacleSensor::kFree;
 }
 
+// How far along the way a car meets somebody: its bonnet is there before its middle.
+float Meeting(const Piece& piece, const Walk& walk, float speed, float nose) {
+    for (float s = 0; s < piece.length; s += speed * kAtATime) {
+        const float far = piece.before + s, seconds = far / speed;
+        if (seconds >= kSees) break;
+        const Vec3 apart = Level(walk.PlaceIn(seconds) - piece.from - piece.ahead * s);
+        const float ahead = std::clamp(Dot(apart, piece.ahead), 0.f, nose);
+        if (Length(apart - piece.ahead * ahead) < kApart) return far + ahead;
+    }
+    return USR_AICarObstacleSensor::kFree;
+}
+
 } // namespace
 
 // The model's box says how wide a car is, and where it ends. It is none to bump into.
@@ -189,13 +201,7 @@ float USR_AICarObstacleSensor::ToWalkers(const Way& way) const {
         if (walker->object->IsBelow(car) || !CanReach(*walker, way)) continue;
         const Walk walk(*walker);
         nearest = std::min(nearest, Along(way, [&](const Piece& piece) {
-                               for (float s = 0; s < piece.length; s += speed * kAtATime) {
-                                   const float far = piece.before + s, seconds = far / speed;
-                                   const Vec3 then =
-                                       walk.PlaceIn(seconds) - (piece.from + piece.ahead * s);
-                                   if (seconds < kSees && Length(Level(then)) < kApart) return far;
-                               }
-                               return kFree;
+                               return Meeting(piece, walk, speed, nose_);
                            }));
     }
     return nearest;
