@@ -135,31 +135,24 @@ TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {
     }
 }
 
-TEST_F(ChangingRooms, NobodyIsInClassInSwimwearTheDayAfter) {
-    System().ChangeSelectCharacter(1, true);
-    Put(kPool, 180);
-    Press("Action");
-    const auto& girl = *System().m_Character->Get<CharacterAI>();
-    ASSERT_TRUE(girl.isClothChanged);
-    System().ChangeSelectCharacter(0, true);
-    Frames(30);
-    System().clock->JumpBy(At(24 + 8, 45) - game.clock.Seconds);
-    Frames(60);
-    EXPECT_FALSE(girl.isClothChanged);
-}
-
-TEST_F(ChangingRooms, NobodyComesToTheNextLessonInSwimwear) {
-    System().clock->JumpBy(At(12, 35) - game.clock.Seconds);
-    System().ChangeSelectCharacter(1, true);
-    Put(kPool, 180);
-    Press("Action");
-    const auto& girl = *System().m_Character->Get<CharacterAI>();
-    ASSERT_TRUE(girl.isClothChanged);
-    System().ChangeSelectCharacter(0, true);
-    Frames(30);
-    System().clock->JumpBy(At(13, 15) - game.clock.Seconds);
-    Frames(120);
-    EXPECT_FALSE(girl.isClothChanged);
+TEST_F(ChangingRooms, NobodyWhoIsLeftInSwimwearSitsInClassInIt) {
+    constexpr struct {
+        double leaves, lesson;
+    } kDays[] = {{At(12, 35), At(13, 15)}, {At(16), At(24 + 8, 45)}};
+    for (const auto& [leaves, lesson] : kDays) {
+        SCOPED_TRACE(lesson);
+        System().clock->JumpBy(leaves - game.clock.Seconds);
+        System().ChangeSelectCharacter(1, true);
+        Put(kPool, 180);
+        Press("Action");
+        const auto& girl = *System().m_Character->Get<CharacterAI>();
+        ASSERT_TRUE(girl.isClothChanged);
+        System().ChangeSelectCharacter(0, true);
+        Frames(30);
+        System().clock->JumpBy(lesson - game.clock.Seconds);
+        Frames(120);
+        EXPECT_FALSE(girl.isClothChanged);
+    }
 }
 
 TEST_F(ChangingRooms, ASecondPressAtOnceChangesNothing) {
