@@ -62,7 +62,7 @@ Whereabouts Find(const Object& bag) {
 
 } // namespace
 
-const std::vector<NamedCall> SchoolBags::kCalls = {{"WeekdayChanged", &SchoolBags::BringHome}};
+const std::vector<NamedCall> SchoolBags::kCalls = {{"WeekdayChanged", &SchoolBags::BeginDay}};
 
 void SchoolBags::GiveTo(Object& pupil) {
     auto& mind = *pupil.Get<CharacterAI>();
@@ -77,7 +77,7 @@ void SchoolBags::GiveTo(Object& pupil) {
     });
     spot.Add<BagSpot>();
     mind.KabanTrm->Add<StaysInTown>();
-    bags_.push_back(mind.KabanTrm);
+    bags_.push_back({.pupil = mind, .bag = mind.KabanTrm});
 }
 
 void SchoolBags::Started() {
@@ -113,25 +113,36 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
     LetLie(bag);
 }
 
-// No pupil leaves theirs out overnight, nor at the desk. Whoever is asleep has it once they are up.
-void SchoolBags::BringHome() {
-    for (const Ref<Object>& one : System().ChangeCharacter) {
-        auto* mind = one ? one->Get<CharacterAI>() : nullptr;
-        const Ref<Object> bag = mind ? mind->KabanTrm : nullptr;
-        const Whereabouts found = bag ? Find(*bag) : Whereabouts{.ID = kLost};
-        if (found.ID && !found.hangs) continue; // is on a shoulder
-        if (!HasFreeHands(*one)) {
-            After(1, &SchoolBags::BringHome);
-            continue;
-        }
-        Take(*mind, *bag);
-        bag->SetActive(mind->WearsUniform());
+// No pupil leaves theirs out overnight, nor at the desk, nor with a friend.
+void SchoolBags::BeginDay() {
+    for (Owned& own : bags_) {
+        own.isDue = own.bag && !own.bag->IsBelow(*own.pupil->object);
+        if (!own.isDue || !own.bag->GetAbove<CharacterStatus>()) continue;
+        own.bag->SetParent(object.Get()); // nobody wears two
+        own.bag->SetActive(false);
     }
+    BringHome();
+}
+
+// Whoever is asleep has it once they are up.
+void SchoolBags::BringHome() {
+    Cancel(&SchoolBags::BringHome); // of the day before
+    bool isAwaited = false;
+    for (Owned& own : bags_) {
+        if (!own.isDue || !own.bag) continue;
+        own.isDue = !HasFreeHands(*own.pupil->object);
+        isAwaited |= own.isDue;
+        if (own.isDue) continue;
+        Take(*own.pupil, *own.bag);
+        own.bag->SetActive(own.pupil->WearsUniform());
+    }
+    if (isAwaited) After(1, &SchoolBags::BringHome);
 }
 
 void SchoolBags::Save(SavedGame& game) const {
     std::vector<Whereabouts> all;
-    for (const Ref<Object>& bag : bags_) all.push_back(bag ? Find(*bag) : Whereabouts{.ID = kLost});
+    for (const Owned& own : bags_)
+        all.push_back(own.bag ? Find(*own.bag) : Whereabouts{.ID = kLost});
     game.Save("SchoolBags", all);
 }
 
@@ -140,14 +151,15 @@ void SchoolBags::Load(SavedGame& game) {
     game.LoadInto("SchoolBags", all, [](auto&) {});
     for (size_t i = 0; i < std::min(all.size(), bags_.size()); ++i) {
         if (all[i].ID == kLost) continue;
+        Object& bag = *bags_[i].bag;
         Object* owner = System().GetCharacterObjFromID(all[i].ID);
         if (!owner) {
-            Leave(*bags_[i], InTown(all[i].at), Turned(all[i].turn));
+            Leave(bag, InTown(all[i].at), Turned(all[i].turn));
             continue;
         }
         auto& mind = *owner->Get<CharacterAI>();
-        Take(mind, *bags_[i]); // also from the desk: the day begins at home
-        bags_[i]->SetActive(!all[i].isWithUniform || mind.WearsUniform());
+        Take(mind, bag); // also from the desk: the day begins at home
+        bag.SetActive(!all[i].isWithUniform || mind.WearsUniform());
     }
 }
 

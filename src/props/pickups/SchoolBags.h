@@ -1,6 +1,6 @@
 // The school bags of those who can be played. The player carries one on the shoulder, puts it down
-// with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere. One
-// that was left there or lying about is back in the morning.
+// with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere, also
+// somebody else's. In the morning everybody has their own.
 #pragma once
 
 #include "core/Manager.h"
@@ -24,11 +24,17 @@ public:
     void Load(SavedGame& game) override;
 
 private:
+    struct Owned {
+        Ref<CharacterAI> pupil;
+        Ref<Object> bag;
+        bool isDue = false; // on its way home
+    };
     void GiveTo(Object& pupil);
+    void BeginDay();
     void BringHome();
     void Leave(Object& bag, Vec3 at, Quat turn) const;
 
-    std::vector<Ref<Object>> bags_;
+    std::vector<Owned> bags_;
 };
 
 // While it is on nobody's shoulder.

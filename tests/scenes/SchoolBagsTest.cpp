@@ -1,0 +1,83 @@
+// The bags of those who can be played, overnight.
+#include "props/pickups/SchoolBags.h"
+#include "TownLife.h"
+#include "core/clock/TownClock.h"
+#include "engine/time/Calls.h"
+
+namespace {
+
+constexpr Vec3 kPark{82, 0, 34};
+
+class SchoolBagsTest : public TownLifeTest {
+protected:
+    enum { kBoy, kGirl, kChild };
+
+    Object& One(int index) { return *System().ChangeCharacter[size_t(index)]; }
+    Object& BagOf(int index) { return *One(index).Get<CharacterAI>()->KabanTrm; }
+    void Play(int index) {
+        System().ChangeSelectCharacter(index, true);
+        Put(kPark + Vec3{3 * float(index), 0, 0}, 0);
+    }
+    void PutBagDown(int index) {
+        Play(index);
+        Press("Put");
+        EXPECT_FALSE(BagOf(index).IsBelow(One(index)));
+    }
+    void TakeUp(int index, Object& bag) {
+        Play(index);
+        bag.GetBelow<BagSpot>(Among::All)->Act(One(index));
+        EXPECT_TRUE(bag.IsBelow(One(index)));
+    }
+    void SkipTo(const char* moment) { System().clock->JumpBy(*game.clock.Until(moment)); }
+};
+
+TEST_F(SchoolBagsTest, TwoWhoSitAtMidnightHaveTheirsOnceTheyAreUp) {
+    Object &his = BagOf(kBoy), &hers = BagOf(kGirl);
+    PutBagDown(kBoy);
+    PutBagDown(kGirl);
+    SkipTo("Mon 23:59");
+    for (const int who : {kBoy, kGirl}) {
+        Sit& sit = *One(who).Get<Sit>();
+        sit.SetSitObject(&Seat(who == kBoy ? "class_1_2.6" : "class_1_2.7"));
+        sit.StartAbility();
+    }
+    const size_t calls = game.calls.Size();
+    Frames(30 * 14);
+    EXPECT_EQ(game.clock.Text().substr(0, 3), "Tue");
+    EXPECT_LT(game.calls.Size(), calls + 100);
+    One(kGirl).Get<Sit>()->StopAbility(true);
+    Frames(60);
+    EXPECT_TRUE(hers.IsBelow(One(kGirl)));
+    EXPECT_FALSE(his.IsBelow(One(kBoy)));
+    Press("Put");
+    Frames(60);
+    EXPECT_FALSE(hers.IsBelow(One(kGirl))) << "goes home in the middle of the day";
+    One(kBoy).Get<Sit>()->StopAbility(true);
+    Frames(60);
+    EXPECT_TRUE(his.IsBelow(One(kBoy)));
+}
+
+TEST_F(SchoolBagsTest, InTheMorningEverybodyHasTheirOwnWhoeverHasTakenIt) {
+    Object &his = BagOf(kBoy), &hers = BagOf(kGirl);
+    const struct {
+        const char* what;
+        std::function<void()> take;
+    } ways[] = {
+        {"she has his", [&] { TakeUp(kGirl, his); }},
+        {"each has the other's", [&] { TakeUp(kGirl, his), TakeUp(kBoy, hers); }},
+        {"a child has hers", [&] { TakeUp(kChild, hers); }},
+    };
+    for (const auto& [what, take] : ways) {
+        SCOPED_TRACE(what);
+        SkipTo("Mon 07:40");
+        PutBagDown(kBoy);
+        PutBagDown(kGirl);
+        take();
+        SkipTo("Tue 07:30");
+        Frames(90);
+        EXPECT_TRUE(his.IsBelow(One(kBoy)) && his.IsOwnActive());
+        EXPECT_TRUE(hers.IsBelow(One(kGirl)) && hers.IsOwnActive());
+    }
+}
+
+} // namespace
