@@ -291,6 +291,24 @@ TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {
     EXPECT_LT(mate.Position().y, 0.2f);
 }
 
+// One carries the player, the other one walks beside it.
+TEST_F(Riding, HorsesThatComeAlongStayOnTheGroundAndDoSoAfterTheRideToo) {
+    constexpr Vec3 kStreet{82, 0, -60};
+    const std::vector<RideableObject*> horses = game.world.FindAll<RideableObject>();
+    ASSERT_GE(horses.size(), 2);
+    for (const RideableObject* one : horses)
+        DefendStart(*one->object->Get<CharacterAI>(), Player(), true);
+    Frames(90);
+    const Object& horse = *Mount().object;
+    Frames(90);
+    for (const RideableObject* one : horses) EXPECT_NEAR(one->object->Position().y, 0, 0.1f);
+    Rider().m_RideableObject->object->Get<CharacterController>()->SetPosition(kStreet);
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(8, Stands));
+    Put(kStreet + Vec3{12, 0, 0}, 90);
+    EXPECT_TRUE(LiveUntil(12, [&] { return Distance(horse.Position(), Player().Position()) < 4; }));
+}
+
 TEST_F(Riding, NeitherGiantsNorTwoAtOnceRide) {
     RideableObject& horse = GoToHorse();
     Object& boy = *System().ChangeCharacter[0];

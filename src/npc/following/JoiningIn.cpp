@@ -20,6 +20,7 @@
 #include "npc/following/WaitsOutside.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
+#include "vehicles/horses/RideableObject.h"
 #include "vehicles/ramming/CarAttack.h"
 
 #include <algorithm>
@@ -86,6 +87,12 @@ void GetUp(CharacterAI& ai) {
     EndMeal(ai);
 }
 
+// In a car or on a horse. None: it goes on foot, as a horse does beside the one that is ridden.
+SitObject* SeatsAboard(const CharacterAI& ai) {
+    SitObject* seats = SeatsForCompanions(*ai.DefendCharacter);
+    return seats && seats->HorsePose && ai.object->Get<RideableObject>() ? nullptr : seats;
+}
+
 bool GetsOn(CharacterAI& ai, SitObject& seats) {
     if (!seats.CanSit()) return false;
     ai.NavMeshOFF();
@@ -117,7 +124,7 @@ bool IsInTheSameRoom(const CharacterAI& ai) {
 
 bool SitsAlong(CharacterAI& ai) {
     if (!ai.m_Sit) return false;
-    if (SitObject* seats = SeatsForCompanions(*ai.DefendCharacter)) return RidesAlong(ai, *seats);
+    if (SitObject* seats = SeatsAboard(ai)) return RidesAlong(ai, *seats);
     const auto* leader = ai.DefendCharacter->Get<Sit>();
     if (!leader || !leader->m_Active || !leader->m_SitObject) {
         GetUp(ai);
@@ -146,7 +153,7 @@ void FinishMeal(CharacterAI& ai) {
 }
 
 bool IsFetched(CharacterAI& ai) {
-    SitObject* seats = ai.m_Sit ? SeatsForCompanions(*ai.DefendCharacter) : nullptr;
+    SitObject* seats = ai.m_Sit ? SeatsAboard(ai) : nullptr;
     if (!seats || !seats->CanSit()) return false;
     ai.object->Get<CharacterController>()->SetPosition(ai.DefendCharacter->Position());
     return GetsOn(ai, *seats);

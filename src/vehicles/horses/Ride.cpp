@@ -1,8 +1,6 @@
 #include "vehicles/horses/Ride.h"
 
-#include "actions/Companions.h"
 #include "actions/Sit.h"
-#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -125,21 +123,7 @@ void Ride::Settle() {
     m_RideID = RideID::Ride;
     GetOn(std::exchange(isClimbing_, false) ? kSettles : kSwingsUp);
     m_RideableObject->BeLed();
-    if (!IsPlayer()) return;
-    Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
-    TakeFriend();
-}
-
-// One of those who come along sits behind; the others follow on foot.
-void Ride::TakeFriend() {
-    SitObject* pillion = m_RideableObject->Pillion();
-    for (const Object* companion : CompanionsNear(*object)) {
-        auto* sit = companion->Get<Sit>();
-        if (!pillion || !pillion->CanSit()) return;
-        if (!sit || sit->m_Active) continue;
-        sit->SetSitObject(pillion);
-        sit->StartAbility();
-    }
+    if (IsPlayer()) Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
 }
 
 bool Ride::Move() {
@@ -187,8 +171,10 @@ void Ride::AbilityStopped() {
     if (horse) horse->LetGo();
 }
 
+// One of those who come along sits behind, once the rider does; the others follow on foot.
 SitObject* Ride::SeatsForCompanions() const {
-    return SatOnFlag && m_RideableObject ? m_RideableObject->Pillion() : nullptr;
+    const bool rides = SatOnFlag && m_RideID != RideID::Mount;
+    return rides && m_RideableObject ? m_RideableObject->Pillion() : nullptr;
 }
 
 // Whoever sits in the saddle waits there.

@@ -54,7 +54,6 @@ private:
     void Settle();
     void GetOff();
     void Dismounted();
-    void TakeFriend();
 
     bool isLeft_ = true, isClimbing_ = false;
 };

@@ -146,18 +146,20 @@ void RideableObject::LetGo() {
     Every(0, kLooks, &RideableObject::GoHomeUnseen);
 }
 
+// Whom it goes along with, it follows from where it stands.
 void RideableObject::GoHomeUnseen() {
     const auto* system = SystemManager::Instance();
+    auto* mind = object->Get<CharacterAI>();
     const Vec3 here = object->Position();
-    const bool isHome = Distance(here, home_) < kAtHome;
+    const bool stays = Distance(here, home_) < kAtHome || (mind && IsFollowing(*mind));
     const bool isSeen =
         !system || Distance(here, system->cPos) < kFar || Distance(home_, system->cPos) < kFar;
-    if (!isHome && isSeen) return;
+    if (!stays && isSeen) return;
     Cancel(&RideableObject::GoHomeUnseen);
     auto* controller = object->Get<CharacterController>();
-    if (!isHome && controller) controller->SetPosition(home_);
+    if (!stays && controller) controller->SetPosition(home_);
     if (auto* status = object->Get<CharacterStatus>()) status->MovedFlag = false;
-    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
+    if (mind) GoOn(*mind, this);
 }
 
 void RideableObject::LateFrame() {
