@@ -44,9 +44,10 @@ Database::Database(const std::filesystem::path& path) {
     try {
         if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) Fail();
         sqlite3_busy_timeout(database_, kPatience);
-        if (sqlite3_db_readonly(database_, "main"))
-            throw DatabaseFault("it is read-only", DatabaseFault::NotWritable);
+        if (IsReadOnly()) throw DatabaseFault("it is read-only", DatabaseFault::NotWritable);
         Check();
+        // The file can be written to, so that is no more than what a damaged byte in it says.
+        if (IsReadOnly()) throw DatabaseFault("it says it is read-only", DatabaseFault::Damage);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
         Run("PRAGMA wal_autocheckpoint = 0");
@@ -72,6 +73,8 @@ void Database::Close() {
     for (const auto& [sql, statement] : statements_) sqlite3_finalize(statement);
     sqlite3_close(database_);
 }
+
+bool Database::IsReadOnly() const { return sqlite3_db_readonly(database_, "main"); }
 
 void Database::Check() {
     if (Run("PRAGMA quick_check(1)").at(0) != "ok")

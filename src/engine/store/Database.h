@@ -59,6 +59,7 @@ private:
     sqlite3_stmt* Prepared(const char* sql);
     [[noreturn]] void Fail() const;
     void Close();
+    bool IsReadOnly() const;
     void Check();
     void AddSums();
     bool HasSums();

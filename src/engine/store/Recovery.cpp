@@ -108,8 +108,10 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
             return {std::move(saves), trouble};
         } catch (const DatabaseFault& fault) {
             if (fault.kind == DatabaseFault::Busy) throw;
-            const bool canRead = !fs::exists(paths.saves) || ReadInMemory(paths.saves);
+            const std::unique_ptr<Database> read = ReadInMemory(paths.saves);
+            const bool canRead = !fs::exists(paths.saves) || read;
             if (fault.kind != DatabaseFault::Damage && canRead) throw;
+            if (read && !fs::exists(paths.copy)) read->CopyTo(paths.copy); // all of it is there
         }
         SetAside(paths);
         trouble = StoreTrouble::StartedAnew;

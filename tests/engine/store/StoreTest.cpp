@@ -28,9 +28,9 @@ auto SavedFields(Item& item) { return std::tie(item.Name, item.Amount, item.Owne
 
 class StoreTest : public testing::Test {
 protected:
-    StoreTest() {
+    explicit StoreTest(const fs::path& disk = fs::temp_directory_path()) {
         ForgetLog();
-        std::string name = fs::temp_directory_path() / "saves-XXXXXX";
+        std::string name = disk / "saves-XXXXXX";
         folder = mkdtemp(name.data());
     }
     ~StoreTest() { fs::remove_all(folder); }
@@ -214,6 +214,38 @@ TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
         EXPECT_EQ(store.Load("moneyy", 500), 500) << "what is wrong is never taken for right";
         EXPECT_EQ(store.File("slot 0").Load("drink", ""), "Tea");
     }
+}
+
+// So many starts would keep a disk busy for long.
+struct StoreInMemoryTest : StoreTest {
+    StoreInMemoryTest() : StoreTest("/dev/shm") {}
+};
+
+TEST_F(StoreInMemoryTest, AnyByteOfTheHeaderMayBeWrongAndTheGameGoesOnAndSaves) {
+    constexpr size_t kHeader = 100, kWritableBy = 18;
+    SaveDay(5);
+    const std::string sound = Read("saves.db"), copy = Read("saves.copy.db");
+    const auto play = [&](size_t at, char by) {
+        for (const auto& file : fs::directory_iterator(folder)) fs::remove(file);
+        std::string bytes = sound;
+        bytes[at] = by;
+        Overwrite("saves.db", bytes);
+        // What can still be read needs none.
+        if (at != kWritableBy || by != '\xFF') Overwrite("saves.copy.db", copy);
+        Store store(folder);
+        EXPECT_EQ(store.Load("day", 0), 5);
+        EXPECT_EQ(store.Trouble(),
+                  CountSetAside() ? StoreTrouble::LastCopyOpened : StoreTrouble::None);
+        EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 6); }));
+    };
+    for (size_t at = 0; at < kHeader; ++at)
+        for (const char by : {'\0', '\x55', '\xFF'}) {
+            SCOPED_TRACE(std::to_string(at) + " is " + std::to_string(int(by)));
+            play(at, by);
+            Store store(folder);
+            EXPECT_EQ(store.Trouble(), StoreTrouble::None);
+            EXPECT_EQ(store.Load("day", 0), 6);
+        }
 }
 
 // Wherever it is.
