@@ -25,6 +25,7 @@ void Embody(Object& character) {
     if (auto* mind = character.Get<CharacterAI>()) {
         if (auto* school = StudentManager::Instance()) school->RemoveWakeUpObj(*mind);
         mind->isSleepDiss = false;
+        mind->EatFlag = false; // what it has is the player's
         if (!WaitsForPlayer(*mind)) LeaveWork(*mind, false);
         mind->CharaView(true);
     }

@@ -97,11 +97,11 @@ void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) 
 }
 
 // Whatever it was about to do can wait.
-void StayForIt(const CharacterStatus& taker) {
+void StayForIt(const CharacterStatus& taker, const ItemSub& item) {
     auto* mind = taker.object->Get<CharacterAI>();
     if (!mind) return;
     InterruptFor(*mind, kTakes);
-    mind->EatFlag = true;
+    mind->EatFlag |= IsMeal(item);
     mind->isDucking = false;
 }
 
@@ -139,6 +139,6 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
     giver.items->erase(owned);
     Present::HoldOut(*giver.object, *taker->object, item->objType);
     FaceEachOther(giver, *taker);
-    StayForIt(*taker);
+    StayForIt(*taker, *item);
     Thank(giver, *taker, *item);
 }

@@ -7,6 +7,7 @@
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
+#include "props/items/GiveItem.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
 
@@ -68,6 +69,31 @@ TEST_F(HungerTest, PeopleHaveWhatTheyCarryOnceTheyFeelLikeIt) {
         EXPECT_EQ(its->items.size(), c.isEaten ? 0u : 1u);
         EXPECT_EQ(its->Hungry, c.after);
         mind->StopTalkWait = 0;
+    }
+}
+
+// The tea is the player's, who has bought it.
+TEST_F(HungerTest, WhoCanBePlayedHasOnlyTheMealThatTheyAreGiven) {
+    constexpr int kHungry = 50;
+    constexpr struct {
+        const char* gift;
+        bool isPlayedMeanwhile;
+        size_t left;
+    } kCases[] = {{"HanatabaPink", false, 1}, {"Onigiri", false, 1}, {"Onigiri", true, 2}};
+    system.ChangeCharacter[0] = friend_;
+    for (const auto& [gift, isPlayedMeanwhile, left] : kCases) {
+        SCOPED_TRACE(gift);
+        Own("Greentea", kHungry);
+        const auto present = items.Find(gift);
+        status.items->assign(1, present);
+        status.GiveChara = friend_;
+        GiveItem(status, present);
+        player.Call("GiveEnd"); // says the clip
+        if (isPlayedMeanwhile)
+            for (const int number : {0, 1}) system.ChangeSelectCharacter(number, true);
+        for (int i = 0; i < 4; ++i) LiveARound();
+        ASSERT_EQ(its->items.size(), left);
+        EXPECT_EQ(its->items[0]->Name, "Greentea");
     }
 }
 
