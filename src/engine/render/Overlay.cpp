@@ -29,7 +29,7 @@ struct Overlay::Parts {
     float scale = 0; // that the letters were made for
 };
 
-Overlay::Overlay(filament::Engine& engine, Textures& textures, std::string letters)
+Overlay::Overlay(filament::Engine& engine, Textures& textures, std::string letters, Vec2 size)
     : parts_(new Parts{engine, textures, std::move(letters)}) {
     if (parts_->font.empty())
         throw NoPicture("No font with Japanese letters was found. Please install the package "
@@ -37,6 +37,7 @@ Overlay::Overlay(filament::Engine& engine, Textures& textures, std::string lette
     ImGui::GetIO().IniFilename = nullptr;
     // The helper's own letters are still on their way to the graphics card; ours take their place.
     engine.flushAndWait();
+    LoadLetters(ui::PixelsPerUnit(size));
 }
 
 Overlay::~Overlay() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/render/Textures.h"
+#include "math/Vec.h"
 
 #include <string>
 
@@ -14,7 +15,8 @@ class Layers;
 
 class Overlay {
 public:
-    Overlay(filament::Engine& engine, Textures& textures, std::string letters);
+    // In pixels. Its letters are there from the start: whoever builds a window measures them.
+    Overlay(filament::Engine& engine, Textures& textures, std::string letters, Vec2 size);
     ~Overlay();
     void Advance(ui::Layers& layers, int width, int height);
     filament::View& View() const;

@@ -95,7 +95,8 @@ struct Studio {
 struct Picture::Parts {
     explicit Parts(const Options& options)
         : width(options.width), height(options.height), studio(options),
-          overlay(*studio.engine, textures, options.letters) {}
+          overlay(*studio.engine, textures, options.letters,
+                  {float(options.width), float(options.height)}) {}
 
     int width, height;
     PictureQuality quality;

@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Painter.h"
 
 #include <thread>
 
@@ -76,6 +77,14 @@ TEST(Picture, FollowsAllThatComesChangesAndGoes) {
         picture.Draw(game);
         EXPECT_EQ(picture.MeshCount(), 0);
     }
+}
+
+TEST(Picture, TextsAreAsWideBeforeTheFirstOneAsAfterwards) {
+    Picture picture({.width = 1280, .height = 720, .isBlind = true});
+    Game game;
+    const float width = ui::TextWidth("セーブデータ", 20);
+    picture.Draw(game);
+    EXPECT_EQ(ui::TextWidth("セーブデータ", 20), width);
 }
 
 TEST(Picture, TellsOfAPhotoThatCannotBeWritten) {
