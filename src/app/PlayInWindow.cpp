@@ -11,6 +11,7 @@
 #include "persistence/settings/ResolutionManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/UniFPSCounter.h"
+#include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
 
 #include <random>
@@ -68,6 +69,7 @@ void PlayInWindow(const Options& options) {
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
         const bool hasBegun = Advance(game, seconds);
+        window.SetTitle(Localize::FindKey("title.name"));
         if (isFullScreen != settings.FullScreen) window.SetFullScreen(isFullScreen = !isFullScreen);
         const bool isDrawn = !window.IsHidden() && Draw(game, picture, window.Pixels(), resolution);
         if (hasBegun) window.ForgetInput(game); // it was meant for what one saw before

@@ -107,4 +107,9 @@ void Window::SetFullScreen(bool on) {
     SDL_SetWindowFullscreen(parts_->window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+void Window::SetTitle(const std::string& title) {
+    if (title != SDL_GetWindowTitle(parts_->window.get()))
+        SDL_SetWindowTitle(parts_->window.get(), title.c_str());
+}
+
 void* Window::NativeHandle() const { return NativeWindow(parts_->window.get()); }

@@ -30,6 +30,7 @@ public:
     float ScreenRate() const;  // turns a second; 0 likewise
     bool IsHidden() const;     // nobody would see a picture
     void SetFullScreen(bool on);
+    void SetTitle(const std::string& title);
     void* NativeHandle() const; // for the renderer; none if there is nothing to draw on
 
 private:
