@@ -1,12 +1,15 @@
 #include "app/Options.h"
 #include "app/Runs.h"
 #include "app/Start.h"
+#include "core/choices/SentakuManager.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
+#include "engine/Log.h"
 #include "engine/objects/World.h"
 #include "engine/render/Picture.h"
 #include "engine/store/UserFolder.h"
 #include "engine/time/FrameLimit.h"
+#include "engine/window/Interrupts.h"
 #include "engine/window/Window.h"
 #include "persistence/settings/ResolutionManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -42,9 +45,19 @@ bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& re
     return picture.Draw(game);
 }
 
+// The player's terminal closes the program as its window does.
+void Heed(Interrupts& interrupts, const Game& game) {
+    if (interrupts.Take()) {
+        Menus::CloseProgram();
+        if (!game.hasQuit) LogInfo("The game asks in its window. Ctrl+C again ends it at once.");
+    }
+    if (!SentakuManager::IsAsking()) interrupts.Forget();
+}
+
 } // namespace
 
 void PlayInWindow(const Options& options) {
+    Interrupts interrupts;
     Window window({.title = "Tsubame Town"});
     const auto folder = options.saves.empty() ? UserFolder("tsubame-town") : options.saves;
     // Otherwise everybody would say the same each time that the game is started.
@@ -65,6 +78,7 @@ void PlayInWindow(const Options& options) {
     using Clock = FrameLimit::Clock;
     for (Clock::time_point last = Clock::now(); !game.hasQuit;) {
         if (!window.Pump(game)) Menus::CloseProgram();
+        Heed(interrupts, game);
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
