@@ -399,10 +399,13 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     GetIn(car);
     int& money = System().m_CharacterStatus->Money;
     const auto driveInto = [&](const Component& shop) {
-        PutVehicle(car, {0, 0, -40}, 0);
+        PutVehicle(Car("Car_SUV"), {0, 0, -40}, 0);
         Frames(5);
-        PutVehicle(car, Level(shop.object->Position()), 0); // beneath the roof
+        PutVehicle(Car("Car_SUV"), Level(shop.object->Position()), 0); // beneath the roof
         Frames(180);
+    };
+    const auto paint = [&] {
+        return Car("Car_SUV").Get<MaterialChangeColorInfo>()->m_mate[0]->Color("_Color").Xyz();
     };
     const auto& health = *car.Get<CarHealth>();
     car.Get<CarHealth>()->Damage({.amount = 50});
@@ -420,19 +423,22 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     EXPECT_EQ(money, 1100) << "nothing has been painted";
     driveInto(*game.world.FindFirst<CarColorChange>());
     EXPECT_EQ(money, 100);
-    const auto& paint = *car.Get<MaterialChangeColorInfo>()->m_mate[0];
-    const Vec3 before = paint.Color("_Color").Xyz();
+    const Vec3 before = paint();
     Click("color13");
     Click("color.done");
-    const Vec3 after = paint.Color("_Color").Xyz();
+    const Vec3 after = paint();
     EXPECT_NE(after, before);
     EXPECT_TRUE(System().controls->AreGiven());
     SaveGameManager::Instance()->Save(0, true);
     LoadGameManager::Instance()->LoadFlag = true;
     game.scenes.Load("velmaren");
     Frames(3);
-    EXPECT_EQ(Car("Car_SUV").Get<MaterialChangeColorInfo>()->m_mate[0]->Color("_Color").Xyz(),
-              after);
+    EXPECT_EQ(paint(), after);
+    GetIn(Car("Car_SUV"));
+    System().m_CharacterStatus->Money = 1000;
+    driveInto(*game.world.FindFirst<CarColorChange>());
+    Click("color.own");
+    EXPECT_EQ(paint(), before) << "the colour that it was made in";
 }
 
 // At random places of the town, with two friends.

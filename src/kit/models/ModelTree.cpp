@@ -175,7 +175,9 @@ std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurf
             objects[i]->Add<Notes>([&](Notes& notes) { notes.Words = node.notes; });
     }
     if (!dyes.empty())
-        root.Add<MaterialChangeColorInfo>(
-            [&](MaterialChangeColorInfo& info) { info.m_mate = std::move(dyes); });
+        root.Add<MaterialChangeColorInfo>([&](MaterialChangeColorInfo& info) {
+            for (const auto& dye : dyes) info.StartColor.push_back(dye->Color("_Color"));
+            info.m_mate = std::move(dyes);
+        });
     return objects;
 }

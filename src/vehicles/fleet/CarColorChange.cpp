@@ -51,7 +51,7 @@ void CarColorChange::Ask(Object& vehicle) {
              [=](int number) {
                  paint->Set("_Color", Vec4{colorOf(number), 1});
              },
-         .reset = [=] { paint->Set("_Color", before); },
+         .reset = [info = Ref(vehicle.Get<MaterialChangeColorInfo>())] { info->SetStartColor(); },
          .onClose =
              [self = Ref(this), paint, before] {
                  if (self) self->Close(paint->Color("_Color").Xyz() != before.Xyz());
