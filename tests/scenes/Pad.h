@@ -46,6 +46,7 @@ public:
                               : SDL_CONTROLLER_BUTTON_DPAD_LEFT);
         }
         ASSERT_EQ(focus.Get(), goal) << name;
+        Frames(16); // who has just come here reads first
         Tap(SDL_CONTROLLER_BUTTON_A);
     }
 

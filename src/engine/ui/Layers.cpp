@@ -87,6 +87,19 @@ Canvas* Layers::Keyed() const {
     return nullptr;
 }
 
+int Layers::Showing() {
+    const Canvas* const canvas = Keyed();
+    const int its = canvas ? canvas->showings : 0;
+    if (canvas != shown_.canvas || its != shown_.itsShowing)
+        shown_ = {canvas, its, shown_.number + 1, time_, time_ - acceptedAt_ < kDoubleClick};
+    return shown_.number;
+}
+
+bool Layers::IsUnread() {
+    Showing();
+    return shown_.isUnread && time_ - shown_.since < kDoubleClick;
+}
+
 Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
     return pixel / PixelsPerUnit(pixels, widget.Within<Canvas>()->units);
 }
@@ -129,6 +142,7 @@ void Layers::Update(float seconds) {
     }
     for (Finger& finger : fingers_)
         if (finger.on && !finger.on->IsReachable()) LetGo(finger);
+    Showing();
     Canvas* const keyed = Keyed();
     if (keyed && device >= Device::Keyboard) Go(*keyed, {});
     Widget* const last = keyed ? keyed->focus.Get() : nullptr;
@@ -199,10 +213,12 @@ void Layers::NoteDevice(int finger, Vec2 pixel, bool isDown) {
 }
 
 bool Layers::IsSecondOfDoubleClick(Vec2 pixel) {
-    const auto last = std::exchange(lastPress_, {Front(), pixel, time_});
-    return last.front != lastPress_.front && time_ - last.time < kDoubleClick &&
-           Length(pixel - last.at) < kSamePlace;
+    const auto last = std::exchange(lastClick_, {Showing(), pixel, time_});
+    return last.showing != lastClick_.showing && time_ - last.time < kDoubleClick &&
+           (!last.at || Length(pixel - *last.at) < kSamePlace);
 }
+
+void Layers::ClickInGame() { lastClick_ = {Showing(), {}, time_}; }
 
 bool Layers::Begin(int finger, Vec2 pixel, bool isDown) {
     if (isDown && IsSecondOfDoubleClick(pixel)) {
@@ -311,9 +327,13 @@ void Layers::Turn(Canvas& canvas, int way) {
 }
 
 bool Layers::Push(Key key, Device from) {
-    Canvas* const canvas = Keyed();
+    const bool isTooMany = key == Key::Accept && IsUnread();
+    // Whoever presses anything else has seen what is there.
+    acceptedAt_ = key == Key::Accept ? time_ : -1;
+    shown_.isUnread &= key == Key::Accept;
     device = from;
-    if (!canvas) return false;
+    Canvas* const canvas = Keyed();
+    if (!canvas || isTooMany) return bool(canvas);
     // Whoever types stays in the line until Enter ends it.
     if (typing && from == Device::Keyboard) {
         if (key == Key::Accept) std::exchange(typing, {})->Finish();

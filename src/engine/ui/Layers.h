@@ -4,6 +4,7 @@
 #include "engine/ui/Widget.h"
 
 #include <filesystem>
+#include <optional>
 
 namespace ui {
 
@@ -38,10 +39,15 @@ public:
     bool Push(Key key, Device from);
     void Look(Vec2 way, Device from); // in a window alone; seconds of a stick pushed wholly
     bool Type(std::string_view text);
+    void ClickInGame(); // while the pointer is hidden
 
     Canvas* Front() const;                                // the modal one that the player sees
     bool IsWindowOpen() const { return Front(); }         // a modal canvas: all input is its own
     bool IsBeside() const { return !Front() && Keyed(); } // arrows and pointer are for panels
+    // Counts what the player has had before them: a window, what it leads to, the game again.
+    int Showing();
+    // It has come up under a press too many, which was meant for what was there before.
+    bool IsUnread();
     Rect PixelsOf(Widget& widget) const;
     std::vector<Rect> InFrontOf(const Canvas& canvas) const; // piece by piece, in its units
     void LetGo();                                            // of everything that is held
@@ -83,10 +89,17 @@ private:
     std::vector<std::unique_ptr<Canvas>> canvases_;
     std::vector<Finger> fingers_;
     struct {
-        Canvas* front = nullptr; // only compared: it may have gone
-        Vec2 at;
+        const Canvas* canvas = nullptr; // only compared: it may have gone
+        int itsShowing = 0, number = 0;
+        float since = 0;
+        bool isUnread = false;
+    } shown_;
+    struct {
+        int showing = 0;
+        std::optional<Vec2> at; // none: in the game
         float time = -1;
-    } lastPress_;
+    } lastClick_;
+    float acceptedAt_ = -1; // the last press of Enter or A, also in the game
     Vec2 mouse_;
     float time_ = 0;
 };

@@ -17,7 +17,7 @@ public:
 
     // The object switches the canvas: Close() is what a window does on Esc.
     void Close();
-    void Enabled() override { Frame(); }
+    void Enabled() override { ++Canvas().showings, Frame(); }
     void Frame() override { Canvas().active = Fits(); }
     void Disabled() override { Canvas().active = false; }
 

@@ -143,6 +143,7 @@ struct Canvas : Widget {
     bool isModal;          // nothing behind it can be used; keys move its focus
     bool isBeside = false; // the game goes on beside it; arrow keys still move its focus
     bool isInPhotos = false;
+    int showings = 0;      // one that opens again may ask something else
     Color dim = theme.dim; // over what is behind a modal one
     Vec2 units = kUnits;
     std::function<void()> onBack; // Esc, or B on the gamepad

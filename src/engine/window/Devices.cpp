@@ -128,6 +128,8 @@ void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
         return TurnInGame(name, false, to);
     }
     if (isAway_) return;
+    if (!key.repeat) keyFor_ = to.layers.Showing();
+    if (keyFor_ != to.layers.Showing()) return; // held since before what is shown now
     const bool isBeside = to.layers.IsBeside();
     const bool isForPanels = isBeside && (to.layers.typing || kKeys.contains(key.keysym.sym));
     if (!isBeside || isForPanels) to.layers.device = Device::Keyboard;
@@ -170,6 +172,7 @@ void Devices::TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to) 
         isPressing_ = button.state;
         isUsed |= to.layers.Point(0, {float(button.x), float(button.y)}, isPressing_);
     }
+    if (button.state && SDL_GetRelativeMouseMode()) to.layers.ClickInGame();
     to.layers.device = Device::Mouse;
     if (!button.state || !isUsed) to.input.Turn(name, button.state);
 }
@@ -198,8 +201,8 @@ void Devices::TakePadButton(int button, bool isDown, Receivers to) {
     const bool isUsed = isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
     if (isKey && IsArrow(key->second)) cross_ = isUsed ? std::optional(key->second) : std::nullopt;
     if (isKey && key->second == Key::Accept) HoldFocus(to.layers, isUsed);
+    if (isDown) Push(kPadButtons, button, Device::Gamepad, to.layers);
     if (!isUsed) return TurnInGame(PadButtonName(button), isDown, to);
-    Push(kPadButtons, button, Device::Gamepad, to.layers);
     if (!isKey) CloseBy(PadButtonName(button), Device::Gamepad, to.layers);
     if (cross_) arrow_ = cross_, untilStep_ = kFirstStep;
 }
@@ -223,8 +226,9 @@ void Devices::StepInWindow(ui::Layers& layers, float seconds) {
     const std::optional<Key> arrow = cross_ ? cross_ : ArrowOf(Sticks().left);
     const bool isNew = arrow != arrow_;
     const bool isTaken = layers.IsWindowOpen() || (cross_ && layers.IsBeside());
+    const int before = std::exchange(arrowFor_, layers.Showing());
     arrow_ = arrow;
-    if (!isTaken) untilStep_ = std::numeric_limits<float>::max();
+    if (!isTaken || arrowFor_ != before) untilStep_ = std::numeric_limits<float>::max();
     if (!isTaken || !arrow) return;
     untilStep_ -= seconds;
     if (!isNew && untilStep_ > 0) return;
@@ -233,10 +237,10 @@ void Devices::StepInWindow(ui::Layers& layers, float seconds) {
 }
 
 // For what goes on while it is held.
-void Devices::HoldFocus(const ui::Layers& layers, bool on) {
+void Devices::HoldFocus(ui::Layers& layers, bool on) {
     const ui::Canvas* window = layers.Front();
     if (held_) held_->isHeld = false;
-    held_ = on && window ? window->focus : Ref<ui::Widget>();
+    held_ = on && window && !layers.IsUnread() ? window->focus : Ref<ui::Widget>();
     if (held_) held_->isHeld = true;
 }
 

@@ -39,7 +39,7 @@ private:
     void TakePadButton(int button, bool isDown, Receivers to);
     void TakeSticks(Receivers to);
     void StepInWindow(ui::Layers& layers, float seconds);
-    void HoldFocus(const ui::Layers& layers, bool on);
+    void HoldFocus(ui::Layers& layers, bool on);
     void TurnInGame(std::string_view control, bool isDown, Receivers to);
     // What has opened a window closes it again, unless the player types there.
     void CloseBy(std::string_view control, ui::Device from, ui::Layers& layers) const;
@@ -51,11 +51,12 @@ private:
     Gamepads pads_;
     bool isAway_ = false; // the player, in another window
     // What the left button began in the game may not end on a window that opens meanwhile.
-    bool isPressing_ = false;      // on the interface
-    bool wasOpen_ = false;         // a window of the interface
-    std::optional<ui::Key> arrow_; // that the cross or the left stick stands for
-    std::optional<ui::Key> cross_; // the arrow that is held on it
-    float untilStep_ = 0;          // seconds
-    Ref<ui::Widget> held_;         // by Enter, or by the button that accepts
-    std::string used_, opener_;    // controls: what the game got last, and the window opened at
+    bool isPressing_ = false;       // on the interface
+    bool wasOpen_ = false;          // a window of the interface
+    std::optional<ui::Key> arrow_;  // that the cross or the left stick stands for
+    std::optional<ui::Key> cross_;  // the arrow that is held on it
+    float untilStep_ = 0;           // seconds
+    int keyFor_ = 0, arrowFor_ = 0; // what was shown when a key or an arrow was pushed
+    Ref<ui::Widget> held_;          // by Enter, or by the button that accepts
+    std::string used_, opener_;     // controls: what the game got last, and the window opened at
 };

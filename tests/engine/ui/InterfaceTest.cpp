@@ -111,6 +111,49 @@ TEST_F(InterfaceTest, TheSecondOfADoubleClickIsForNobodyElse) {
     for (int i = 0; i < 6; ++i) Frame();
     click({640, 360});
     EXPECT_FALSE(click({700, 360})) << "meant for something else";
+    layers.ClickInGame();
+    window.active = true;
+    Frame();
+    click({640, 360});
+    EXPECT_TRUE(window.active) << "was meant for a foe";
+}
+
+TEST_F(InterfaceTest, OnePressTooManyAnswersNoWindowThatNobodyHasRead) {
+    Canvas& menu = layers.Add<Canvas>(0, true);
+    Canvas& question = layers.Add<Canvas>(1, true);
+    std::string answers;
+    const auto accept = [&] { return layers.Push(Key::Accept, Device::Gamepad); };
+    const auto read = [&] {
+        for (int i = 0; i < 8; ++i) Frame();
+    };
+    const auto ask = [&] { question.active = true, ++question.showings; };
+    menu.Add<Button>(Place{}, "Leave", Icon::None, ask);
+    Stack& rows = question.Add<Stack>(Place{.size = {300, kFit}});
+    for (const char* name : {"1", "2"})
+        rows.Add<Button>(Place{}, name, Icon::None, [&, name] { answers += name; });
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+        const char* answers;
+    } cases[] = {
+        {"at once", [] {}, ""},
+        {"a moment later", [&] { Frame(), Frame(); }, ""},
+        {"once it has been read", read, "1"},
+        {"on the next answer", [&] { layers.Push(Key::Down, Device::Gamepad); }, "2"},
+        {"when the answer leads to another question",
+         [&] { read(), accept(), answers.clear(), ask(); }, ""},
+    };
+    for (const auto& [what, meanwhile, expected] : cases) {
+        question.active = false, question.focus = {};
+        read();
+        accept();
+        meanwhile();
+        EXPECT_TRUE(accept());
+        EXPECT_EQ(std::exchange(answers, {}), expected) << what;
+    }
+    read();
+    for (int i = 0; i < 3; ++i) accept();
+    EXPECT_EQ(answers, "111") << "within one window nobody waits";
 }
 
 TEST_F(InterfaceTest, ThePlaceOnTheScreenIsTheSameFromPhoneTo4K) {

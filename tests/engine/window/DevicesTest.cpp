@@ -18,9 +18,10 @@ protected:
         EXPECT_TRUE(window.Pump(game));
         game.Advance(0.1f);
     }
-    static void Key(SDL_Scancode key, bool isDown) {
+    static void Key(SDL_Scancode key, bool isDown, bool repeats = false) {
         SDL_Event event{.type = isDown ? SDL_KEYDOWN : SDL_KEYUP};
         event.key.state = isDown;
+        event.key.repeat = repeats;
         event.key.keysym = {key, SDL_GetKeyFromScancode(key), 0, 0};
         SDL_PushEvent(&event);
     }
@@ -167,6 +168,34 @@ TEST_F(DevicesTest, TheLeftStickGoesFromTileToTile) {
     EXPECT_EQ(tile(), "1") << "one push, one step";
     for (int i = 0; i < 10; ++i) Frame();
     EXPECT_GT(tile(), "3") << "until it is let go";
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(device);
+}
+
+TEST_F(DevicesTest, WhatIsHeldChangesNothingInTheWindowThatOpensMeanwhile) {
+    const int device = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(device, 0) << SDL_GetError();
+    SDL_Joystick* const pad = SDL_JoystickOpen(device);
+    const ui::Place row{ui::kCenter, {}, {300, 50}};
+    game.layers.Add<ui::Canvas>(1, true).Add<ui::Button>(row, "Settings");
+    ui::Canvas& settings = game.layers.Add<ui::Canvas>(2, true);
+    const auto& volume = settings.Add<ui::Slider>(row, 0.5f);
+    const std::function<void(bool)> holds[] = {
+        [&](bool on) { SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT, on); },
+        [&](bool on) { SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTX, 32767 * on); },
+        [&](bool on) { Key(SDL_SCANCODE_RIGHT, on); }};
+    for (const auto& hold : holds) {
+        settings.active = false;
+        Frame();
+        hold(true);
+        Frame();
+        settings.active = true;
+        for (int i = 0; i < 15; ++i) Key(SDL_SCANCODE_RIGHT, true, true), Frame();
+        EXPECT_EQ(volume.Value(), 0.5f);
+        hold(false);
+        Frame();
+    }
     SDL_JoystickClose(pad);
     SDL_JoystickDetachVirtual(device);
 }

@@ -138,6 +138,7 @@ TEST_F(ChoicesTest, ALongListScrollsWithTheFocusAndTheNextOneBeginsAtItsTop) {
     EXPECT_LT(game.layers.Find("answer20")->Area().max.y, ui::kUnits.y);
     Push(ui::Key::Accept);
     Ask(floors);
+    Frames(20); // to read it
     Push(ui::Key::Accept);
     EXPECT_EQ(asker.answers, (Answers{"Floor 20", "Floor 1"}));
 }
