@@ -250,7 +250,6 @@ void CanvasCharaEditManager::AnimalHumanoid() const {
 void CanvasCharaEditManager::Hide() {
     ColorPanel::Instance()->Close();
     Close();
-    System().controls->SousaCanvasActive(true);
     Lens::Instance()->StayInTown();
 }
 
@@ -264,16 +263,13 @@ void CanvasCharaEditManager::Open(Tab tab) {
 void CanvasCharaEditManager::Enabled() {
     System().controls->inStudio = true;
     SeeDriver();
-    Controls::SetDragThreshold_ScrollView();
-    isFrozen_ = isRunning_ = false;
+    Freeze(false);
 }
 
-// Others let time run again when a window of theirs closes.
 void CanvasCharaEditManager::Frame() {
     if (SentakuManager::IsAsking() || System().menus->IsOpen()) return;
     if (!EditChara || (NowPlayer && EditChara != System().m_Character)) return Show(true);
     if (System().controls->CurrentLayout() == Layout::Dead) return Hide();
-    Game::Instance().time.Scale = isFrozen_ && !isRunning_ ? 0 : 1;
     auto* mind = NowPlayer ? nullptr : EditChara->Get<CharacterAI>();
     if (mind) InterruptFor(*mind, kStays);
 }
@@ -283,17 +279,23 @@ void CanvasCharaEditManager::Disabled() {
     System().controls->inStudio = false;
     LetGo(*this);
     SeeDriver();
-    if (std::exchange(isFrozen_, false)) Game::Instance().time.Scale = 1;
+    isFrozen_ = false;
+    System().controls->GiveBack(*this);
 }
 
 void CanvasCharaEditManager::Freeze(bool on) {
     isFrozen_ = on;
-    isRunning_ = false;
+    LetRun(false);
+}
+
+void CanvasCharaEditManager::LetRun(bool on) {
+    isRunning_ = on;
+    System().controls->SlowDown(*this, isFrozen_ && !isRunning_ ? 0 : 1);
 }
 
 void CanvasCharaEditManager::TimePlayInstant(float seconds) {
     if (!isFrozen_) return;
-    isRunning_ = true;
+    LetRun(true);
     Cancel(&CanvasCharaEditManager::TimeScaleToZeroInvoke);
     AfterReal(seconds, &CanvasCharaEditManager::TimeScaleToZeroInvoke);
 }

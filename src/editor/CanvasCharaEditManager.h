@@ -38,7 +38,8 @@ private:
     void ShowPlayer();
     void FaceTheLens() const;
     void AnimalHumanoid() const;
-    void TimeScaleToZeroInvoke() { isRunning_ = false; }
+    void LetRun(bool on);
+    void TimeScaleToZeroInvoke() { LetRun(false); }
 
     Tab tab_ = Tab::Look;
     bool isFrozen_ = false, isRunning_ = false; // for a moment

@@ -10,6 +10,8 @@
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Warp.h"
+#include "core/messages/Messages.h"
+#include "core/television/AdsManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
@@ -76,6 +78,46 @@ TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     EXPECT_FALSE(System().menus->IsOpen());
+}
+
+// The player closes the program, and then rather stays.
+TEST_F(MenusTest, WhoeverStaysFindsTimeAsItWas) {
+    const auto openByMenu = [&](const char* tile) {
+        return [=, this] { Press("Setting"), Click(tile); };
+    };
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* close = "close";
+    } kWindows[] = {
+        {"menu", [&] { Press("Setting"); }},
+        {"weather", openByMenu("menu.weather")},
+        {"status", openByMenu("menu.status")},
+        {"studio", [&] { Press("PoseMode"); }},
+        {"frozen studio", [&] { Press("PoseMode"), Click("edit.freeze"); }},
+        {"television", [&] { AdsManager::Instance()->PlayMovieReward({}); }},
+        {"reward", [&] { System().messages->ItemGetMessageShow("A medal"), Frames(60); }},
+        {"knocked out", [&] { Player().Get<Health>()->InstantDeath(), Frames(120); }, "down.wake"},
+    };
+    for (const auto& [what, open, close] : kWindows) {
+        SCOPED_TRACE(what);
+        open();
+        ASSERT_TRUE(CanClick(close));
+        const auto now = [&] {
+            return std::tuple(game.time.Scale, game.time.StepSeconds,
+                              System().controls->AreGiven());
+        };
+        const auto before = now();
+        Menus::CloseProgram();
+        Frames(2);
+        EXPECT_EQ(game.time.Scale, 0);
+        Click("answer3");
+        Frames(10);
+        EXPECT_EQ(now(), before);
+        for (int i = 0; i < 3 && CanClick(close); ++i) Click(close); // some lead back to the menu
+        Frames(60);
+        EXPECT_TRUE(IsPlaying());
+    }
 }
 
 TEST_F(MenusTest, AGamepadAloneSavesAndChangesSettings) {

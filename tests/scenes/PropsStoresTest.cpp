@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
+#include "core/controls/Controls.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
@@ -62,7 +63,7 @@ std::string Describe(const Object& prop) {
 struct PropsStoresTest : PlayerTest {
     PropsStoresTest() {
         placed.itemParentType = ItemParentType::Props;
-        game.time.Scale = 0; // most of it is done while time stands still
+        System().controls->SlowDown(placed, 0); // most of it is done while time stands still
     }
     Object& Place(int number) { return *placed.SetItemObj(*player, number); }
     static std::vector<std::string> All() {
@@ -188,7 +189,7 @@ void ExpectSame(const std::map<std::string, Vec3>& after,
 }
 
 TEST_F(PropsStoresTest, FoodStandsOnItsTableAgain) {
-    game.time.Scale = 1;
+    System().controls->GiveBack(placed);
     const auto away = [](const SitObject* seat) {
         constexpr Vec3 kBench{4, 0, -9};
         return Distance(seat->object->Position(), kBench);
@@ -223,7 +224,7 @@ TEST_F(PropsStoresTest, FoodStandsOnItsTableAgain) {
 
 TEST_F(PropsStoresTest, NothingGoesUnaskedThatNoStoreKeeps) {
     constexpr bool kSave = true, kLoad = false;
-    game.time.Scale = 1;
+    System().controls->GiveBack(placed);
     EXPECT_FALSE(AsksBefore(kLoad)) << "nothing stands";
     SetItemPropsPhysics(Place(kCube), true); // and falls a little
     EXPECT_TRUE(AsksBefore(kLoad)) << "the store is empty";
@@ -292,6 +293,7 @@ TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {
 }
 
 TEST_F(PropsStoresTest, TimeStandsStillWhileItLoadsAndThenDoesAsThePlayerWants) {
+    System().controls->GiveBack(placed);
     CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
     for (int i = 0; i < 60; ++i) Place(kCube);
     ASSERT_TRUE(stores.Save());

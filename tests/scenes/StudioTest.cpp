@@ -309,6 +309,7 @@ TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {
     hands.SetHoldHands(*player, mate);
     Live(3);
     OpenCamera();
+    Live(0.1f); // they line up
     Click("edit.freeze");
     const auto aside = [&] { return player->ToLocal(mate.Position()).x; };
     const auto bottom = [&](const char* name) { return game.layers.Find(name)->Area().max.y; };

@@ -4,7 +4,6 @@
 #include "core/camera/Cameras.h"
 #include "core/choices/SentakusiCommandManager.h"
 #include "core/controls/Controls.h"
-#include "core/menus/Menus.h"
 
 void SentakuManager::ShowSentakusi(const std::string& title, std::vector<Choice> choices) {
     const auto closing = std::ranges::find(choices, kNoAnswer, &Choice::label);
@@ -21,7 +20,7 @@ void SentakuManager::Wait(Object& window, BoundCall<> ifClosed) {
     ifClosed_ = std::move(ifClosed);
     answer_.reset();
     isWaitingSentaku = true;
-    if (SystemManager::Instance()) System().controls->Pause();
+    if (SystemManager::Instance()) System().controls->TakeAway(*this);
     before();
 }
 
@@ -42,5 +41,5 @@ void SentakuManager::SentakuClose() {
     if (window_) window_->SetActive(false);
     if (!SystemManager::Instance()) return; // the title
     System().cameras->CameraReset();
-    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
 }

@@ -105,8 +105,9 @@ bool HoldsBody(const Situation* doing) { return doing->IsAway() || doing->IsAtRe
 } // namespace
 
 void Controls::Created() {
-    m_FixedDeltaTime = Game::Instance().time.StepSeconds;
-    Game::Instance().time.Scale = 1; // also where a menu led here
+    Time& time = Game::Instance().time; // a menu may have led here
+    time.StepSeconds = m_FixedDeltaTime = Time().StepSeconds;
+    time.Scale = 1;
     givenAt_ = -kLatestInTalk;
     On("TimePlus", *System().clock, &TownClock::TimePlus);
     After(3, &Controls::VisibleSaveButtonInvoke);
@@ -117,19 +118,30 @@ void Controls::Destroyed() {
     SetDragThreshold_Game();
 }
 
-void Controls::SousaCanvasActive(bool on) {
-    areGiven_ = on;
-    TellInput();
-    if (Object* player = System().m_Character.Get()) AllowInput(*player, on);
-    if (!on) return SetDragThreshold_ScrollView();
-    SetDragThreshold_Game();
-    Game::Instance().time.Scale = 1;
-    Game::Instance().time.StepSeconds = m_FixedDeltaTime;
+void Controls::TakeAway(Component& by, float speed) {
+    holds_.Begin(by, speed, true);
+    FollowHolds();
 }
 
-void Controls::Pause() {
-    SousaCanvasActive(false);
-    Game::Instance().time.Scale = 0;
+void Controls::SlowDown(Component& by, float speed) {
+    holds_.Begin(by, speed, false);
+    FollowHolds();
+}
+
+void Controls::GiveBack(const Component& by) {
+    holds_.End(by);
+    FollowHolds();
+}
+
+void Controls::SousaCanvasActive(bool on) { on ? GiveBack(*this) : TakeAway(*this, 1); }
+
+void Controls::FollowHolds() {
+    TellInput();
+    if (Object* player = System().m_Character.Get()) AllowInput(*player, AreGiven());
+    AreGiven() && !inStudio ? SetDragThreshold_Game() : SetDragThreshold_ScrollView();
+    Time& time = Game::Instance().time;
+    time.Scale = holds_.Speed();
+    time.StepSeconds = m_FixedDeltaTime * (time.Scale > 0 ? time.Scale : 1);
 }
 
 void Controls::SetDragThreshold(int pixels) {
@@ -156,7 +168,7 @@ bool Controls::IsAvailable(std::string_view button) const {
 }
 
 bool Controls::IsAvailable(const ControlRule& rule, const std::vector<Situation*>& doings) const {
-    return areGiven_ && rule.IsIn(layout_) && IsOffered(rule, doings) &&
+    return AreGiven() && rule.IsIn(layout_) && IsOffered(rule, doings) &&
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
            (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name) &&
@@ -201,8 +213,9 @@ void Controls::TellInput() const {
 
 void Controls::Advance() {
     const Game& game = Game::Instance();
+    if (holds_.ForgetGone()) FollowHolds();
     layout_ = SuitableLayout();
-    if (!areGiven_ || game.layers.IsWindowOpen() || game.layers.IsBeside())
+    if (!AreGiven() || game.layers.IsWindowOpen() || game.layers.IsBeside())
         givenAt_ = closedAt_ = game.time.RealNow;
     else if (MeansToStrike())
         givenAt_ = -kLatestInTalk;

@@ -1,6 +1,7 @@
 // Which controls the player has just now, on whatever device, and what their buttons do.
 #pragma once
 
+#include "core/controls/Holds.h"
 #include "core/controls/Layouts.h"
 #include "engine/objects/BoundCall.h"
 
@@ -11,10 +12,13 @@ class Situation;
 
 class Controls : public ComponentOf<Controls> {
 public:
-    // Gives all of them, and lets time run; or takes them away.
-    void SousaCanvasActive(bool on);
-    void Pause(); // takes them away, and stops time
-    bool AreGiven() const { return areGiven_; }
+    // Somebody, such as a window, has them all until that one gives them back, or has gone. Time
+    // runs that fast meanwhile; of several who hold it the slowest counts.
+    void TakeAway(Component& by, float speed = 0);
+    void SlowDown(Component& by, float speed); // time alone: the player goes on
+    void GiveBack(const Component& by);
+    void SousaCanvasActive(bool on); // the same for nobody in particular, while time runs
+    bool AreGiven() const { return !holds_.TakeControls(); }
 
     // What the player does decides.
     Layout CurrentLayout() const { return layout_; }
@@ -56,16 +60,18 @@ private:
     bool IsAvailable(const ControlRule& rule, const std::vector<Situation*>& doings) const;
     bool IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const;
     bool HasHandler(std::string_view button) const;
+    void FollowHolds();
     void TellInput() const;
     Layout SuitableLayout() const;
     void HandleButtons();
     void VisibleSaveButtonInvoke() { isSaveShown_ = true; }
 
     Layout layout_ = Layout::Adventure;
-    bool areGiven_ = true, isSaveShown_ = false;
+    Holds holds_;
+    bool isSaveShown_ = false;
     double closedAt_ = -1;      // when the last window did
     double givenAt_ = -1;       // the same, unless the player has turned to the town since
-    float m_FixedDeltaTime = 0; // of physics, as it was in the beginning
+    float m_FixedDeltaTime = 0; // of physics, while time runs at its usual speed
     ByName<bool> offers_;
     ByName<BoundCall<>> handlers_;
 };

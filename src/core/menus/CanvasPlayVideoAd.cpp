@@ -50,7 +50,7 @@ void CanvasPlayVideoAd::Look() {
     Canvas().focus = {};
     Refresh();
     Open();
-    System().controls->SousaCanvasActive(false);
+    System().controls->TakeAway(*this, 1);
 }
 
 bool CanvasPlayVideoAd::IsWanted() const {
@@ -60,7 +60,7 @@ bool CanvasPlayVideoAd::IsWanted() const {
 void CanvasPlayVideoAd::Frame() {
     if (IsWanted()) return;
     Close();
-    if (!IsOtherWindowOpen()) System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
 }
 
 void CanvasPlayVideoAd::ButtonPlayMovieAndRespawn() {

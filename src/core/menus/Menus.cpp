@@ -54,7 +54,7 @@ void Menus::Begin() {
     CloseWindows();
     auto* message = CanvasSystemMassageManager::Instance();
     if (!std::exchange(isOpen_, true) && message) message->Hide();
-    System().controls->Pause();
+    System().controls->TakeAway(*this);
 }
 
 void Menus::ShowGameSetting() {
@@ -66,7 +66,7 @@ void Menus::ShowGameSetting() {
 void Menus::SettingBack() {
     if (!std::exchange(isOpen_, false)) return;
     CloseWindows();
-    if (!SentakuManager::IsAsking()) System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
     System().messages->ShowHeldBack();
     if (auto* knockedOut = CanvasPlayVideoAd::Instance()) knockedOut->Look();
     Ref(SettingManager::Instance())->SaveSystem(); // SaveNews tells of a failure
@@ -131,7 +131,7 @@ void Menus::ShowSaveSlots() { Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWa
 // Beside this window the town lives on.
 void Menus::ShowWeather() {
     Ref(CanvasWeatherManager::Instance())->Show(GiveWay());
-    Game::Instance().time.Scale = 1;
+    System().controls->TakeAway(*this, 1);
 }
 
 void Menus::ShowStatus() {

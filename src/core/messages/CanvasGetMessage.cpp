@@ -3,7 +3,6 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
-#include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -25,15 +24,12 @@ void CanvasGetMessage::ShowNow() {
     SoundManager::PlaySe("Special & Powerup (33)");
     Refresh();
     Open();
-    System().controls->SousaCanvasActive(false);
-    Time& time = Game::Instance().time;
-    time.Scale = kSlowly;
-    time.StepSeconds = Time().StepSeconds * kSlowly;
+    System().controls->TakeAway(*this, kSlowly);
 }
 
 void CanvasGetMessage::GoOn() {
     Close();
-    System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
 }
 
 void CanvasGetMessage::Build(ui::Canvas& canvas) {

@@ -33,19 +33,19 @@ bool IsPlayerDown() {
 void AdsManager::PlayMovieReward(BoundCall<bool> onEnd) {
     onEnd_ = std::move(onEnd);
     seconds_ = 0;
-    System().controls->SousaCanvasActive(false);
+    System().controls->TakeAway(*this, 1);
     Refresh();
     Open();
 }
 
 void AdsManager::Frame() {
-    seconds_ += Game::Instance().time.RealDelta;
+    seconds_ += Game::Instance().time.Delta;
     if (seconds_ >= kFilm || IsPlayerDown()) End(!IsPlayerDown());
 }
 
 void AdsManager::End(bool isComplete) {
     Close();
-    System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
     std::exchange(onEnd_, {})(isComplete);
 }
 

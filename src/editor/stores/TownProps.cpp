@@ -7,7 +7,6 @@
 #include "core/places/OutOfSight.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
-#include "engine/Game.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
 
@@ -70,19 +69,17 @@ void TownProps::Replace(StoredProps by) {
     if (by.empty()) return;
     coming_ = std::move(by);
     placed.NowLoadingFlag = true;
-    scale_ = std::exchange(Game::Instance().time.Scale, 0.f);
+    System().controls->SlowDown(*this, 0);
     CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("  加载中..."), 1);
 }
 
 void TownProps::Frame() {
     if (!AreComing()) return;
-    // Whoever lets time run meanwhile does so for afterwards.
-    if (float& scale = Game::Instance().time.Scale; scale != 0) scale_ = std::exchange(scale, 0.f);
     if (next_ == coming_.size()) {
         End();
         CanvasSystemMassageManager::Instance()->Hide();
         TellWhereTheyAre();
-        return GoOn();
+        return System().controls->GiveBack(*this);
     }
     const auto start = std::chrono::steady_clock::now();
     for (size_t i = 0; i < kInFrame && next_ < coming_.size(); ++i) {
@@ -99,11 +96,6 @@ void TownProps::End() {
     PlacedProps& placed = *PlacedProps::Instance();
     placed.NowLoadingFlag = false;
     placed.SetSelectedProps(int(placed.PropslistObjs.size()) - 1);
-}
-
-// Behind a menu, time goes on when that is closed.
-void TownProps::GoOn() const {
-    if (System().controls->AreGiven()) Game::Instance().time.Scale = scale_;
 }
 
 void TownProps::MakeNext() {

@@ -20,10 +20,8 @@ public:
 private:
     void MakeNext();
     void End();
-    void GoOn() const;
 
     StoredProps coming_;
     size_t next_ = 0;
     std::vector<Ref<Object>> falling_; // once all are there: what they stand on may come last
-    float scale_ = 1;                  // of time, as it was before
 };

@@ -50,11 +50,6 @@ void SaveWhatIsKept(const SaveKeeper& keeper, SavedGame& game) {
     }
 }
 
-void ResumeGame() {
-    System().menus->SettingBack();
-    Game::Instance().time.Scale = 1;
-}
-
 } // namespace
 
 void SaveGameManager::Started() {
@@ -104,7 +99,7 @@ Routine SaveGameManager::Saving(int slot, bool TimeReturn, std::function<void()>
     SaveNews::Saving();
     co_await NextFrame();
     StoreTrouble trouble = TryToSave(slot) ? StoreTrouble::None : StoreTrouble::CannotSave;
-    if (TimeReturn) ResumeGame();
+    if (TimeReturn) System().menus->SettingBack();
     if (trouble == StoreTrouble::None) { // the game goes on while the disk works
         std::future<StoreTrouble> onDisk = Game::Instance().store.ReachDisk();
         while (onDisk.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)

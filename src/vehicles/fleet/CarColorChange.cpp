@@ -38,7 +38,7 @@ void CarColorChange::Pay(const char* sign, int amount) const {
 void CarColorChange::Ask(Object& vehicle) {
     vehicle_ = vehicle;
     if (auto* body = vehicle.Get<RigidBody>()) body->SetVelocity({});
-    System().controls->Pause();
+    System().controls->TakeAway(*this);
     if (auto* view = ViewOfDriver(*System().cameras))
         view->modeBU = std::exchange(view->mode, VehicleCameraController::Orbit);
     const std::shared_ptr<Material> paint = vehicle.Get<MaterialChangeColorInfo>()->m_mate[0];
@@ -64,5 +64,5 @@ void CarColorChange::Close(bool isPainted) {
     if (vehicle_) CarManager::Instance()->SaveColor(*vehicle_);
     vehicle_ = nullptr;
     if (auto* view = ViewOfDriver(*System().cameras)) view->mode = view->modeBU;
-    System().controls->SousaCanvasActive(true);
+    System().controls->GiveBack(*this);
 }

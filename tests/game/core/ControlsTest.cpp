@@ -219,6 +219,24 @@ TEST_F(ControlsTest, TakenAwayAndGivenBackWithTime) {
     EXPECT_EQ(game.layers.dragThreshold, 5);
 }
 
+// The window below a question may slow time down, or only have the controls.
+TEST_F(ControlsTest, WhoeverGivesThemBackLeavesThemToWhoStillHasThem) {
+    Counter& question = game.world.Add("Question").Add<Counter>();
+    for (const float speed : {0.f, 0.05f, 1.f}) {
+        Counter& window = game.world.Add("Window").Add<Counter>();
+        controls.TakeAway(window, speed);
+        controls.TakeAway(question);
+        EXPECT_EQ(game.time.Scale, 0);
+        controls.GiveBack(question);
+        EXPECT_FALSE(controls.AreGiven());
+        EXPECT_EQ(game.time.Scale, speed);
+        window.Destroy();
+        Frames(1);
+        EXPECT_TRUE(controls.AreGiven()) << "who has gone holds nothing";
+        EXPECT_EQ(game.time.Scale, 1);
+    }
+}
+
 // The next row of a shop that has just closed, for instance.
 TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
     Battles& battles = system.object->Add<Battles>();
