@@ -223,6 +223,20 @@ TEST_F(MenusTest, AnotherTakesTheLeadButNotWhoHasFallen) {
     EXPECT_FALSE(CanClick("character1"));
 }
 
+TEST_F(MenusTest, WhatWouldDoNothingIsNotOffered) {
+    Press("Setting");
+    ASSERT_TRUE(CanClick("menu.edit"));
+    Click("menu.trophies");
+    EXPECT_FALSE(CanClick("invasion1")) << "here is nobody to invade";
+    Push(ui::Key::Back);
+    Push(ui::Key::Back);
+    Player().Get<Health>()->InstantDeath();
+    Frames(120);
+    Push(ui::Key::Back); // from the question how to go on
+    ASSERT_TRUE(CanClick("menu.resume"));
+    EXPECT_FALSE(CanClick("menu.edit")) << "nobody poses who sees stars";
+}
+
 TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());

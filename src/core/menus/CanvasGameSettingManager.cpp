@@ -7,6 +7,7 @@
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
 #include "core/hud/SkyNow.h"
 #include "core/menus/CanvasMyCars.h"
 #include "core/menus/CanvasTravel.h"
@@ -42,7 +43,8 @@ constexpr Tile kTiles[] = {
     {"menu.call", Icon::Phone, theme.pink, &Menus::ShowPhone,
      [] { return bool(StudentManager::Instance()); }},
     {"menu.cars", Icon::Car, theme.red, &Menus::ShowMyCars, CanvasMyCars::HasCars},
-    {"menu.edit", Icon::Pose, theme.purple, &Menus::ShowEditor},
+    {"menu.edit", Icon::Pose, theme.purple, &Menus::ShowEditor,
+     [] { return System().controls->CurrentLayout() != Layout::Dead; }},
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
      [] { return bool(Weather::Instance()); }},

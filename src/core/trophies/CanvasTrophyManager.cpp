@@ -3,9 +3,8 @@
 #include "core/SystemManager.h"
 #include "core/menus/Menus.h"
 #include "core/trophies/TrophyManager.h"
-#include "engine/Game.h"
-#include "engine/objects/World.h"
 #include "engine/ui/Lists.h"
+#include "events/invaders/UFOMissionManager.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -33,19 +32,19 @@ void AddProgress(Widget& to, const std::vector<Trophy>& trophies) {
         .name = "trophies won";
 }
 
-// Somebody in the town has to know of them. One at a time.
+// One at a time, and only where there is something to invade.
 void AddInvasions(Widget& to) {
+    if (!UFOMissionManager::Instance()) return;
     Stack& line = to.Add<Stack>(Place{.size = {0, 44}}, 0, 12);
     const bool isOne = TrophyManager::Instance()->UFOmission2Running;
-    for (const auto& [label, number] :
-         {std::pair{"trophies.ufo", "1"}, {"trophies.octopus", "2"}}) {
+    for (const auto& [label, number] : {std::pair{"trophies.ufo", 1}, {"trophies.octopus", 2}}) {
         Button& button =
             line.Add<Button>(Place{.anchor = kLeft, .size = {0, 40}}, Localize::FindKey(label));
-        button.name = std::string("invasion") + number;
+        button.name = "invasion" + std::to_string(number);
         button.usable = !isOne;
         button.onPress = [number] {
             System().menus->SettingBack();
-            Game::Instance().world.CallEverywhere("AskForInvasion", number);
+            UFOMissionManager::Instance()->AskForInvasion(number);
         };
     }
     if (isOne) AddMissionOrders(to, {theme.small, theme.softInk});

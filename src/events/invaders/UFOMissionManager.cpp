@@ -106,17 +106,12 @@ void Flash(Vec3 at) {
 
 } // namespace
 
-const std::vector<NamedCall> UFOMissionManager::kCalls = {
-    {"AskForInvasion", &UFOMissionManager::AskForInvasion},
-    {"HoursPass", &UFOMissionManager::GiveUp}};
-
 const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
 
-void UFOMissionManager::AskForInvasion(const std::string& level) {
-    const int number = std::stoi(level);
-    const Stage& stage = kStages[number - 1];
+void UFOMissionManager::AskForInvasion(int level) {
+    const Stage& stage = kStages[level - 1];
     ShowSentakusi(*this, Localize::FindKey(stage.title) + stage.number,
-                  {{"START", &UFOMissionManager::EventStart, number}});
+                  {{"START", &UFOMissionManager::EventStart, level}});
 }
 
 void UFOMissionManager::EventStart(int level) {

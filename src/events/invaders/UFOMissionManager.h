@@ -9,17 +9,14 @@ class UFOMissionManager : public ManagerOf<UFOMissionManager, Mission> {
 public:
     std::vector<Ref<Object>> Enemies; // the bosses
 
+    void AskForInvasion(int level);
     void EventStart(int level);
     void Join(Object& enemy); // somebody whom an invader has brought
 
-    static const std::vector<NamedCall> kCalls;
     void Frame() override;
 
 protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
     void Ended() override { Enemies.clear(); }
-
-private:
-    void AskForInvasion(const std::string& level);
 };
