@@ -172,8 +172,13 @@ bool Controls::IsAvailable(const ControlRule& rule, const std::vector<Situation*
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
            (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name) &&
-           !(rule.needsFreeHands && std::ranges::any_of(doings, HoldsBody)) &&
-           (rule.after.empty() || !IsAvailable(rule.after));
+           !(rule.needsFreeHands && std::ranges::any_of(doings, HoldsBody)) && !GivesWay(rule);
+}
+
+bool Controls::GivesWay(const ControlRule& rule) const {
+    return Game::Instance().layers.device == ui::Device::Gamepad &&
+           std::ranges::any_of(rule.after,
+                               [&](auto other) { return !other.empty() && IsAvailable(other); });
 }
 
 bool Controls::IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const {

@@ -60,6 +60,7 @@ private:
     bool IsAvailable(const ControlRule& rule, const std::vector<Situation*>& doings) const;
     bool IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const;
     bool HasHandler(std::string_view button) const;
+    bool GivesWay(const ControlRule& rule) const;
     void FollowHolds();
     void TellInput() const;
     Layout SuitableLayout() const;

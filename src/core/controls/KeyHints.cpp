@@ -6,6 +6,7 @@
 #include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
@@ -87,6 +88,23 @@ bool HoldsPose(const Object& player) { // with the whole body; gestures go along
 }
 bool CanJumpOutOfPose(const Object& player) { return HoldsPose(player) && Walks(player); }
 bool JumpsAsEver(const Object& player) { return Walks(player) && !CanJumpOutOfPose(player); }
+
+bool MayAct(const Object& player) { // also where there is nothing to do just now
+    return (IsUp(player) && !System().controls->SwimModeNow()) ||
+           !System().prompts->Label().empty();
+}
+bool CanStrike(const Object& player) { return !Lies(player) && !HoldsPose(player); }
+bool CanChangeWeapon(const Object& player) { return !Lies(player) && HasChoice(player); }
+
+constexpr struct {
+    std::string_view control;
+    bool (*suits)(const Object&); // the player
+} kUses[] = {{"Jump", IsUp},
+             {"Boost", IsUp},
+             {"Crouch", HasFreeHands},
+             {"Fire", CanStrike},
+             {"Weapon", CanChangeWeapon},
+             {"Action", MayAct}};
 
 struct Hint {
     const char* name;                       // of its words and of its key in the texts
@@ -180,6 +198,12 @@ std::string WordsOf(std::string_view control, const Object& player) {
     for (const Hint& hint : kHints)
         if (control == hint.control && (!hint.suits || hint.suits(player))) return WordsOf(hint);
     return Localize::FindKey("button." + std::string(control));
+}
+
+bool HasUse(std::string_view control, const Object& player) {
+    const auto* const use =
+        std::ranges::find(kUses, control, [](const auto& row) { return row.control; });
+    return use == std::end(kUses) || use->suits(player);
 }
 
 void KeyHints::Build(ui::Canvas& canvas) {

@@ -10,6 +10,8 @@
 
 // What a control does for the player just now, on whatever device.
 std::string WordsOf(std::string_view control, const Object& player);
+// Some that are there on foot do nothing on a seat, in a bed or on a horse.
+bool HasUse(std::string_view control, const Object& player);
 
 class KeyHints : public CanvasOf<KeyHints> {
 public:

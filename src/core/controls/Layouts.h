@@ -1,6 +1,7 @@
 // All of the player's controls, and when there is each of them.
 #pragma once
 
+#include <array>
 #include <span>
 #include <string_view>
 
@@ -19,7 +20,8 @@ struct ControlRule {
     bool isOnRequest = false;    // there only while somebody offers it
     bool needsFreeHands = false; // not there on a seat, in a bed or on a horse: get up first
     std::string_view whose = {}; // a word in the name of the character that has it
-    std::string_view after = {}; // is not there while that is, as a gamepad has few buttons
+    // A gamepad has few buttons: on one it is not there while any of these is.
+    std::array<std::string_view, 4> after = {};
 
     bool IsIn(Layout layout) const { return layouts >> unsigned(layout) & 1; }
 };

@@ -75,7 +75,7 @@ constexpr Spot kSpots[] = {
 };
 
 // The others keep the names by which notices and help call them.
-constexpr const char* kRenamed[] = {"PoseMode", "Siren", "Handbrake"};
+constexpr const char* kRenamed[] = {"PoseMode", "Siren", "Handbrake", "Jump"};
 
 Input& Keys() { return Game::Instance().input; }
 
@@ -118,8 +118,10 @@ void TouchCanvas::Frame() {
     const Controls& controls = *System().controls;
     // Unseen, but not gone: who holds the stick or the wheel goes on.
     if (controls.isTakingPhoto) return void(canvas.opacity = 0);
+    const Object* player = System().m_Character.Get();
     for (const auto& control : canvas.Children())
         control->active = controls.IsShown(control->name) &&
+                          (!player || HasUse(control->name, *player)) &&
                           (!controls.inStudio || !dynamic_cast<TouchButton*>(control.get()));
     canvas.Find("Horizontal")->place.offset = controls.inStudio ? kBesidePanel : kWalkStick;
     canvas.opacity = settings.HideUIFlag ? 0.2f : settings.UITransparent ? 0.5f : 1;
@@ -130,7 +132,6 @@ void TouchCanvas::Frame() {
         Vec2{kAttackSize, kAttackSize} * (settings.SmallAttackButton ? 0.75f : 1);
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
-    const Object* player = System().m_Character.Get();
     const bool rests = player && IsAtRest(*player);
     canvas.Find<Stick>("Horizontal")->below = rests ? WordsOf("Vertical", *player) : std::string();
     for (const char* name : kRenamed)

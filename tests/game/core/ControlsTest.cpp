@@ -142,11 +142,13 @@ TEST_F(ControlsTest, EachButtonOfTheGamepadHasOneUseInACar) {
 TEST_F(ControlsTest, NoTwoActionsShareAKeyOrAPlaceOnTheScreen) {
     constexpr std::pair<const char*, const char*> kOneOf[] = {{"CarryShoulder", "CarryArms"},
                                                               {"AttackCar", "WaterJet"}};
-    std::set<std::string> keys;
+    std::map<ui::Device, std::set<std::string>> keys;
     const Table table = ReadTable("keys.tsv");
-    for (const Table::Row& row : table.Rows()) keys.insert(row.Text("control"));
+    for (const Table::Row& row : table.Rows()) {
+        const std::string key = row.Text("control");
+        keys[key.starts_with("Pad ") ? ui::Device::Gamepad : ui::Device::Keyboard].insert(key);
+    }
     for (const ControlRule& rule : ControlRules()) {
-        if (rule.name == "ChangeCharacter") continue; // the town has none
         controls.On(rule.name, counter, &Counter::Count);
         controls.SetAvailable(rule.name, true);
     }
@@ -170,15 +172,18 @@ TEST_F(ControlsTest, NoTwoActionsShareAKeyOrAPlaceOnTheScreen) {
                     const auto [its, isNew] = places.try_emplace({int(at.x), int(at.y)}, rule.name);
                     EXPECT_TRUE(isNew) << name << " lies on " << its->second;
                 }
-                for (const std::string& key : keys) {
-                    game.input.Turn(key, 1);
-                    Frames(1);
-                    std::vector<std::string_view> felt;
-                    for (const ControlRule& rule : ControlRules())
-                        if (game.input.Axis(rule.name) != 0) felt.push_back(rule.name);
-                    EXPECT_LE(felt.size(), 1u) << key << ": " << testing::PrintToString(felt);
-                    game.input.Turn(key, 0);
-                    Frames(1);
+                for (const auto& [device, its] : keys) {
+                    Use(device);
+                    for (const std::string& key : its) {
+                        game.input.Turn(key, 1);
+                        Frames(1);
+                        std::vector<std::string_view> felt;
+                        for (const ControlRule& rule : ControlRules())
+                            if (game.input.Axis(rule.name) != 0) felt.push_back(rule.name);
+                        EXPECT_LE(felt.size(), 1u) << key << ": " << testing::PrintToString(felt);
+                        game.input.Turn(key, 0);
+                        Frames(1);
+                    }
                 }
             }
 }
@@ -366,6 +371,8 @@ TEST_F(ControlsTest, TheStickTellsFingersHowToGetUp) {
     player.Add<Rest>().StartAbility();
     Frames(2);
     EXPECT_EQ(stick.below, "Get up");
+    for (const char* button : {"Jump", "Boost", "Crouch", "Action"})
+        EXPECT_FALSE(CanClick(button)) << button << " would do nothing";
 }
 
 TEST_F(ControlsTest, FingersLookAroundByDragOrByStickAtTheChosenSpeed) {
