@@ -6,6 +6,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -38,8 +39,11 @@ constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}};        
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
+// In metres: seen from as low as somebody who has shrunk, the legs of a chair are a wall.
+Vec3 From(const Object& who, Vec3 place) { return who.Position() + who.Rotation() * place; }
+
 bool IsWallBetween(const Object& who, Vec3 place) {
-    const Vec3 chest = who.ToWorld({0, 1.2f, 0});
+    const Vec3 chest = From(who, {0, 1.2f, 0});
     return Game::Instance()
         .physics
         .Linecast(chest, {place.x, chest.y, place.z}, {.mask = Layer::kGround, .ignore = &who})
@@ -80,6 +84,7 @@ void Sit::SetSmall(bool bl) {
 }
 
 bool Sit::CanStartAbility() {
+    if (HasGrown(*object)) return false; // and would break it
     if (m_SitEventObject) {
         Offer(*m_SitEventObject);
         return m_SitObject->CanSit();
@@ -118,7 +123,7 @@ SitObject* Sit::OwnSeatNear() const {
 // The one in front. Where that is taken, or nobody aims so well, the nearest free one ahead.
 SitObject* Sit::SeatAhead() const {
     if (SitObject* own = OwnSeatNear()) return own;
-    const auto hit = Game::Instance().physics.Raycast(object->ToWorld({0, 0.1f, 0}),
+    const auto hit = Game::Instance().physics.Raycast(From(*object, {0, 0.1f, 0}),
                                                       object->Forward(), m_MountDistance,
                                                       {.mask = m_SitLayer, .ignore = object.Get()});
     const bool isInRoom = hit && !IsWallBetween(*object, hit->collider->Bounds().Center());
@@ -132,7 +137,7 @@ SitObject* Sit::NearestSeat() const {
     SitObject* nearest = nullptr;
     float least = kWithinReach;
     for (const Collider* part : Game::Instance().physics.OverlapSphere(
-             object->ToWorld({0, kSeatHeight, kWithinReach / 2}), kWithinReach / 2,
+             From(*object, {0, kSeatHeight, kWithinReach / 2}), kWithinReach / 2,
              {.mask = m_SitLayer, .ignore = object.Get()})) {
         SitObject* seat = part->object->Get<SitObject>();
         const Vec3 at = part->Bounds().Center(), way = Level(at - object->Position());
@@ -148,8 +153,9 @@ SitObject* Sit::NearestSeat() const {
 }
 
 void Sit::AbilityStarted() {
-    if (Sitting >= 0) return;                     // already
-    if (!m_SitObject || !m_SitObject->CanSit()) { // somebody else was faster
+    if (Sitting >= 0) return; // already
+    // Somebody else was faster, or it has grown meanwhile.
+    if (!m_SitObject || !m_SitObject->CanSit() || HasGrown(*object)) {
         m_Active = false;
         return;
     }

@@ -7,6 +7,7 @@
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
@@ -58,7 +59,7 @@ void Sleep::BeLaidIn(SleepObject& bed) {
 }
 
 bool Sleep::CanStartAbility() {
-    if (!m_SleepEventObject) return false;
+    if (!m_SleepEventObject || HasGrown(*object)) return false;
     m_SleepObject = m_SleepEventObject;
     return m_SleepObject->CanSleep();
 }

@@ -48,10 +48,10 @@ CameraController* ViewOf(const CharacterStatus& who) {
     return IsPlayed(who) ? System().cameras->m_CameraController.Get() : nullptr;
 }
 
-// No seat or bed suits a giant.
+// No seat, bed, saddle or wheel suits a giant, who does not wait for the horse to halt.
 void GetUp(const Object& character) {
     for (Situation* each : SituationsOf(character))
-        if (each->IsAtRest()) dynamic_cast<Ability&>(*each).StopAbility();
+        if (each->IsAtRest() || each->IsAway()) dynamic_cast<Ability&>(*each).StopAbility(true);
 }
 
 // Where others have no looks any more, a giant would vanish before everybody's eyes.

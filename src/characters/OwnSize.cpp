@@ -8,6 +8,14 @@ namespace {
 constexpr float kLittleBoy = 0.65f, kLittleGirl = 0.7f, kSturdy = 1.1f; // of the usual size
 constexpr float kBoysHead = 1.5f, kGirlsHead = 1.2f;                    // of small ones
 
+constexpr float kAboutOwn = 0.1f;
+
+// None for whoever has no record.
+float BeyondOwnSize(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return status ? who.LocalScale().y - status->OriginalSize : 0;
+}
+
 } // namespace
 
 Vec3 OwnScaleOf(const CharacterStatus& who) {
@@ -15,6 +23,9 @@ Vec3 OwnScaleOf(const CharacterStatus& who) {
     if (!who.beChild) return Vec3{who.OriginalSize};
     return Vec3{kSturdy, 1, 1} * (who.OriginalSize * (who.Sex == 0 ? kLittleBoy : kLittleGirl));
 }
+
+bool HasGrown(const Object& who) { return BeyondOwnSize(who) > kAboutOwn; }
+bool HasShrunk(const Object& who) { return BeyondOwnSize(who) < -kAboutOwn; }
 
 bool IsOnSomebody(const Object& who) {
     return who.Parent() && who.Parent()->GetAbove<CharacterStatus>();

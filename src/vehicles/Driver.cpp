@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
@@ -19,7 +20,6 @@
 namespace {
 
 constexpr float kGetOn = 0.5f; // seconds
-constexpr float kGrown = 0.1f; // of the own size
 
 } // namespace
 
@@ -53,10 +53,7 @@ bool SeatedDriver::CanDrive() const {
 // Giants have no room, and whoever has shrunk does not reach the pedals, unless they are children.
 bool SeatedDriver::SuitsTheSeat() const {
     const auto* status = object->Get<CharacterStatus>();
-    if (!status) return true;
-    const float size = object->LocalScale().y;
-    return size <= status->OriginalSize + kGrown &&
-           (size >= status->OriginalSize - kGrown || status->beChild);
+    return !HasGrown(*object) && (!HasShrunk(*object) || status->beChild);
 }
 
 void SeatedDriver::AbilityStarted() {

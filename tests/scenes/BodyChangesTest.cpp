@@ -3,6 +3,7 @@
 #include "Town.h"
 #include "actions/Carry.h"
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "creator/CharaLook.h"
@@ -12,10 +13,15 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/items/ItemManager.h"
+#include "props/pickups/PickupItemActiveManager.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 
 namespace {
 
-constexpr Vec3 kSwing{-6.5f, 0, -87.7f}, kInPool{88, 2, 158}, kBeach{20, -1.3f, -262};
+constexpr Vec3 kSwing{-6.5f, 0, -87.7f}, kInPool{88, 2, 158}, kBeach{20, -1.3f, -262},
+    kPaddock{188, 0, 38}, kOpen{82, 0, -57};
 
 class BodyChanges : public TownTest {
 protected:
@@ -60,18 +66,60 @@ protected:
     int changes = 0;
 };
 
-TEST_F(BodyChanges, WhoeverGrowsGetsUpFirst) {
-    Put(kSwing, -90);
+TEST_F(BodyChanges, WhoeverGrowsGetsUpFirstAlsoFromTheSaddle) {
     Object& player = *System().m_Character;
     const Sit& sit = *player.Get<Sit>();
+    const Ride& ride = *player.Get<Ride>();
+    const auto grow = [&] {
+        player.Get<CharacterStatus>()->ChangeSizeBig(false);
+        Frames(30 * 4);
+        EXPECT_FALSE(sit.m_Active || ride.m_Active);
+        EXPECT_TRUE(player.Get<CharacterStatus>()->isBig);
+        EXPECT_NEAR(player.Position().y, 0, 0.3f);
+        player.Get<CharacterStatus>()->ChangeSizeSmall();
+        Frames(30 * 4);
+    };
+    Put(kSwing, -90);
     for (int i = 0; i < 300 && !sit.m_Active; ++i) Press("Action");
     Frames(60);
     ASSERT_TRUE(sit.SatOnFlag);
-    player.Get<CharacterStatus>()->ChangeSizeBig(false);
-    Frames(30 * 4);
-    EXPECT_FALSE(sit.m_Active);
-    EXPECT_TRUE(player.Get<CharacterStatus>()->isBig);
-    EXPECT_NEAR(player.Position().y, 0, 0.3f);
+    grow();
+    Put(kPaddock, 0);
+    const Object& horse = *game.world.FindFirst<RideableObject>()->object;
+    Put(horse.ToWorld({-1.1f, 0, 0.2f}), horse.Angles().y + 90);
+    Press("Action");
+    for (int i = 0; i < 240 && ride.m_RideID != Ride::RideID::Ride; ++i) Frames(1);
+    ASSERT_EQ(ride.m_RideID, Ride::RideID::Ride);
+    grow();
+}
+
+TEST_F(BodyChanges, AGiantTakesUpWhatLiesThereAndWhoeverHasShrunkFindsTheBench) {
+    auto& status = *System().m_Character->Get<CharacterStatus>();
+    const SitObject& bench = *game.world.Find("bench.-8,33.0")->GetBelow<SitObject>();
+    const auto teddy = ItemManager::Instance()->Find("Teddy");
+    const auto isOffered = [&] {
+        Put(bench.object->ToWorld({0, 0, 0.8f}), bench.object->Angles().y + 180);
+        return status.object->Get<Sit>()->CanStartAbility();
+    };
+    const auto takesUp = [&] {
+        Put(kOpen, 0);
+        PickupItemActiveManager::Instance()->PutDown(*teddy, kOpen + Vec3{0, 0, 0.4f}, {});
+        Frames(10);
+        const size_t had = status.items->size();
+        Press("Action");
+        return status.items->size() > had;
+    };
+    EXPECT_TRUE(isOffered() && takesUp());
+    status.ChangeSizeSmall();
+    Frames(60);
+    EXPECT_TRUE(isOffered() && takesUp());
+    for (int i = 0; i < 2; ++i) { // over the usual size
+        status.ChangeSizeBig(false);
+        Frames(90);
+    }
+    ASSERT_TRUE(status.isBig);
+    EXPECT_FALSE(isOffered());
+    EXPECT_TRUE(takesUp());
 }
 
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {

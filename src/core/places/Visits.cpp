@@ -13,14 +13,17 @@ namespace {
 
 constexpr Query kTriggers{.triggers = true, .solids = false};
 
-// The shape counts also while it touches nothing, such as that of somebody who is carried.
+// The shape counts also while it touches nothing, such as that of somebody who is carried. That of
+// a giant begins above people's heads, but she stands on what lies there like everybody else.
 std::vector<Collider*> TriggersAround(const Object& player) {
     const CapsuleCollider standing, *own = player.Get<CapsuleCollider>();
     const CapsuleCollider& body = own ? *own : standing;
-    const Vec3 middle = own ? body.Center : Vec3{0, body.Height / 2, 0};
-    const float size = player.WorldScale().y;
-    return Game::Instance().physics.OverlapCapsule(player.ToWorld(middle), body.Radius * size,
-                                                   body.Height * size, kTriggers);
+    const float middle = own ? body.Center.y : body.Height / 2, size = player.WorldScale().y;
+    const float lowest = (middle - body.Height / 2) / std::max(size, 1.f),
+                highest = middle + body.Height / 2;
+    return Game::Instance().physics.OverlapCapsule(
+        player.ToWorld({body.Center.x, (lowest + highest) / 2, body.Center.z}), body.Radius * size,
+        (highest - lowest) * size, kTriggers);
 }
 
 } // namespace
@@ -43,11 +46,11 @@ bool Visits::MayDiffer() {
     const auto* system = SystemManager::Instance();
     const Object* player = system ? system->m_Character.Get() : nullptr;
     const Vec3 now = player ? player->Position() : Vec3{}, before = std::exchange(stoodAt_, now);
-    const bool isSame = player && now == before && ++since_ < kEvery &&
-                        std::ranges::all_of(visits_, [&](const Visit& visit) {
-                            return visit.player == player && visit.trigger &&
-                                   visit.trigger->IsRunning();
-                        });
+    const bool isSame =
+        player && now == before && ++since_ < kEvery &&
+        std::ranges::all_of(visits_, [&](const Visit& visit) {
+            return visit.player == player && visit.trigger && visit.trigger->IsRunning();
+        });
     if (!isSame) since_ = 0;
     return !isSame;
 }

@@ -1,7 +1,7 @@
 #include "vehicles/horses/Ride.h"
 
 #include "actions/Sit.h"
-#include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
@@ -22,17 +22,11 @@ namespace {
 
 constexpr float kSettles = 0.3f, kSwingsUp = 0.35f; // seconds: after the climb, and without one
 constexpr float kStepsUp = 0.15f;
-constexpr float kLongest = 2.4f; // seconds that a climb takes
-constexpr float kStands = 0.5f;  // metres a second
-constexpr float kOwnSize = 0.1f; // of the scale: giants and dwarfs do not ride
+constexpr float kLongest = 2.4f;                                   // seconds that a climb takes
+constexpr float kStands = 0.5f;                                    // metres a second
 constexpr Vec3 kSides[] = {{-0.62f, 0, 0.02f}, {0.62f, 0, 0.02f}}; // where the clips begin
 constexpr Vec3 kBeside[] = {{-0.85f, 0, 0}, {0.85f, 0, 0}};
 constexpr Vec3 kEnds[] = {{0, 0, -1.7f}, {0, 0, 1.9f}};
-
-bool IsOfOwnSize(const Object& who) {
-    const auto* status = who.Get<CharacterStatus>();
-    return !status || std::abs(who.LocalScale().y - status->OriginalSize) <= kOwnSize;
-}
 
 // Nobody else rides it, and it has not shrunk.
 bool IsFree(const RideableObject* horse) {
