@@ -159,7 +159,7 @@ std::vector<SitObject*> AddSeats(Object& furniture) {
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
     seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = seat.TrophySitCheck = true;
     seat.SitNearDefender = true;
-    seat.ColliderON = seat.FallON = seat.SeizaPose = false;
+    seat.FallON = seat.SeizaPose = false;
     seat.Exit = exit;
     seat.object->name = seat.object->Parent()->name + " seat";
     seat.object->Get<Collider>()->Destroy();

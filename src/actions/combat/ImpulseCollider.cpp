@@ -30,7 +30,8 @@ void ImpulseCollider::Created() {
 void ImpulseCollider::CollisionEnter(const Collision& collision) {
     Object& hit = collision.body ? *collision.body->object : *collision.other.object;
     if (hit.IsBelow(*object)) return; // or rides it
-    if (auto* who = hit.GetAbove<CharacterStatus>())
+    // Not the body: a segway is one with its rider.
+    if (auto* who = collision.other.object->GetAbove<CharacterStatus>())
         Bump(*who, collision.point);
     else if (collision.body && !collision.body->IsScenery())
         Throw(*collision.body, collision.point);

@@ -53,7 +53,7 @@ bool IsGiant(const Object& struck) {
     return who && (who->isBig || who->object->LocalScale().y > who->OriginalSize + 1);
 }
 
-// The bumper of a segway and its rider counts as the segway.
+// Whoever rides a segway counts as the segway.
 Object& WhatWasStruck(const Collision& collision) {
     Object& part = *collision.other.object;
     auto* segway = part.GetAbove<SegwayController>();

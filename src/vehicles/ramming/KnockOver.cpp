@@ -25,11 +25,7 @@ constexpr float kAhead = 1.1f, kFastest = 16; // of the vehicle's speed; metres 
 constexpr float kAside = 5, kLift = 4.2f;     // metres a second: away before it is there
 constexpr float kHeard = 10;                  // metres
 
-// Who rides a segway stands within its bumper.
-const Object* RiderOf(const Object& struck) {
-    const auto* segway = struck.GetAbove<SegwayController>();
-    return segway ? segway->RidingCharacter.Get() : nullptr;
-}
+bool RidesSegway(const Object& struck) { return struck.GetAbove<SegwayController>(); }
 
 } // namespace
 
@@ -44,14 +40,14 @@ bool KnockOver::IsSlow() const {
 }
 
 bool KnockOver::Bump(const Collision& collision) {
-    const Object &struck = *collision.other.object, *rider = RiderOf(struck);
-    auto* who = (rider ? *rider : struck).GetAbove<CharacterStatus>();
+    const Object& struck = *collision.other.object;
+    auto* who = struck.GetAbove<CharacterStatus>();
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
     if (IsSpared(*who->object)) return true; // jumps aside
     if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
-    ragdoll->RagdollON(rider ? kLiesOffSegway : kLies);
+    ragdoll->RagdollON(RidesSegway(struck) ? kLiesOffSegway : kLies);
     if (!ragdoll->isRagDoll) return false;
     ShowBlow(collision.point, "Thump");
     Tumble::Show(*ragdoll);

@@ -35,13 +35,6 @@ void SegwayController::AddTo(Object& segway) {
         body.SetKinematic(true);
         body.SetConstraints(Freeze::Rotation);
     });
-    segway.AddChild("Bumper").Add<CapsuleCollider>([](CapsuleCollider& bumper) {
-        bumper.Center = {0, 1.15f, 0};
-        bumper.Radius = 0.33f;
-        bumper.Height = 1.5f;
-        bumper.SetFriction(0);
-        bumper.SetEnabled(false);
-    });
     segway.Add<AudioSource>([](AudioSource& hum) {
         hum.Clip = "SegwayHum";
         hum.Loop = true;
@@ -55,15 +48,16 @@ void SegwayController::Created() {
     hum_ = object->Get<AudioSource>();
     body_ = object->Child("MainBody");
     RidePoint = object->Below("RidePoint");
-    bumper_ = object->Child("Bumper")->Get<Collider>();
-    EventHub::Register(*bumper_->object, kOnBlast, *this, &SegwayController::FeelBlast);
     home_ = object->Position();
     homeTurn_ = object->Rotation();
 }
 
+// Whose shape is that of the segway, too: it has no other one on the way.
 void SegwayController::SetRider(Object* rider) {
+    if (RidingCharacter)
+        EventHub::Unregister(*RidingCharacter, kOnBlast, *this, &SegwayController::FeelBlast);
+    if (rider) EventHub::Register(*rider, kOnBlast, *this, &SegwayController::FeelBlast);
     RidingCharacter = rider;
-    bumper_->SetEnabled(rider);
     for (Collider* part : object->GetAll<Collider>())
         if (!part->IsTrigger()) part->SetEnabled(!rider);
     rb->SetKinematic(!rider);

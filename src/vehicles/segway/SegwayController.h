@@ -4,7 +4,6 @@
 #include "engine/objects/Object.h"
 
 class AudioSource;
-class Collider;
 class RigidBody;
 
 class SegwayController : public ComponentOf<SegwayController> {
@@ -30,8 +29,7 @@ private:
     void FeelBlast(float amount, Vec3 place, Vec3 force, Object* attacker);
 
     Ref<RigidBody> rb;
-    Ref<Object> body_;     // leans, with whoever stands on it
-    Ref<Collider> bumper_; // of segway and rider
+    Ref<Object> body_; // leans, with whoever stands on it
     Ref<AudioSource> hum_;
     Vec3 home_;
     Quat homeTurn_;

@@ -1,7 +1,8 @@
 #include "vehicles/segway/SegwayRide.h"
 
-#include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "engine/Game.h"
+#include "engine/physics/RigidBody.h"
 #include "events/field/SyogaibutuManager.h"
 #include "kit/characters/CharacterController.h"
 #include "vehicles/Grips.h"
@@ -10,9 +11,8 @@
 
 namespace {
 
-constexpr float kGlide = 0.35f;   // seconds
-constexpr double kPause = 0.1;    // seconds between two rides
-constexpr float kSameSize = 0.1f; // of the usual one
+constexpr float kGlide = 0.35f; // seconds
+constexpr double kPause = 0.1;  // seconds between two rides
 
 constexpr Vec3 kBehind[] = {{0, 0, -0.75f}}, kSides[] = {{0.8f, 0, 0}, {-0.8f, 0, 0}};
 
@@ -21,10 +21,7 @@ constexpr Vec3 kBehind[] = {{0, 0, -0.75f}}, kSides[] = {{0.8f, 0, 0}, {-0.8f, 0
 SegwayRide::SegwayRide() { SetIndicator("prompt.Segway"); }
 
 bool SegwayRide::CanStartAbility() {
-    const auto* status = object->Get<CharacterStatus>();
-    const bool isUsualSize =
-        !status || std::abs(object->LocalScale().y - status->OriginalSize) <= kSameSize;
-    if (!IsPlayer() || !m_Controller->m_Grounded || !isUsualSize ||
+    if (!IsPlayer() || !m_Controller->m_Grounded || !IsOfOwnSize(*object) ||
         Game::Instance().time.Now - steppedOff_ < kPause)
         return false;
     m_SegwayController = NearestInReach<SegwayController>(*object);
@@ -60,10 +57,12 @@ const Object* SegwayRide::Point() const {
 
 std::vector<StandingRoom::Places> SegwayRide::Beside() const { return {kBehind, kSides}; }
 
+// One body with the segway: it bumps into things, opens doors and is hit as on foot.
 Hold SegwayRide::HoldOn() const {
-    return {.off = Hold::Weight | Hold::Physics | Hold::Shape | Hold::Falling | Hold::Navigation,
+    return {.off = Hold::Weight | Hold::Physics | Hold::Falling | Hold::Navigation,
             .parent = m_SegwayController->RidePoint.Get(),
-            .through = m_SegwayController->object.Get()};
+            .through = m_SegwayController->object.Get(),
+            .also = {object->Get<RigidBody>()}};
 }
 
 std::string_view SegwayRide::GetDestinationState(AnimationLayer layer) {

@@ -41,6 +41,14 @@ const Collider* CloseAhead(Vec3 from, Vec3 ahead, float help, const Object& play
     return nullptr;
 }
 
+// Whoever has no shape of their own, as on a motorbike, is hit through what they ride.
+Vec3 MiddleOf(const Object& target) {
+    const Object* seat = HeldBody::IsHeld(target, Hold::Shape) ? target.Parent() : nullptr;
+    const auto* ridden = seat ? seat->GetAbove<Health>() : nullptr;
+    const auto* hull = ridden ? ridden->object->GetBelow<Collider>() : nullptr;
+    return hull ? hull->Bounds().Center() : target.ToWorld({0, kChest, 0});
+}
+
 bool IsPlayed(const Object& character) {
     if (character.tag != "Player") return false;
     const auto* player = character.Get<ControllerHandler>();
@@ -126,7 +134,7 @@ void ItemHandler::SetAiming(bool isAiming) {
 }
 
 Vec3 ItemHandler::AimPoint(Vec3 from) const {
-    if (Target) return Target->ToWorld({0, kChest, 0});
+    if (Target) return MiddleOf(*Target);
     const Game& game = Game::Instance();
     const Camera* camera = IsPlayed(*object) ? game.visibility.Main() : nullptr;
     // From the middle: whoever turns to it stays as they are.

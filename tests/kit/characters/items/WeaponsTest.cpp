@@ -126,6 +126,23 @@ TEST_F(WeaponsTest, WhoAimsTurnsToItsTarget) {
     EXPECT_EQ(Lost(post), 10);
 }
 
+TEST_F(WeaponsTest, ShotsAtWhoeverHasNoShapeHitWhatTheyRide) {
+    Object& bike = game.world.Add("Bike", {0, 0, 4});
+    bike.Add<BoxCollider>([](BoxCollider& hull) {
+        hull.Center = {0, 0.4f, 0};
+        hull.Size = {0.4f, 0.8f, 2};
+    });
+    Health& its = bike.Add<Health>();
+    Object& rider = AddPerson({0, 0.3f, 4});
+    HeldBody::Take(rider, its, {.off = Hold::Shape, .parent = &bike});
+    Take("Blaster");
+    Bag().PickupItem(Type("Foam").m_ID, 5, false, true);
+    Hands().Target = rider;
+    Hands().TryUse();
+    Live(1.2f);
+    EXPECT_EQ(Lost(its), 10);
+}
+
 TEST_F(WeaponsTest, AThrownBallComesDownWhereItIsAimed) {
     Object& goal = game.world.Add("Goal", {1, 0, 7});
     Take("Ball", 2);
