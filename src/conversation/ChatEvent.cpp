@@ -46,13 +46,13 @@ void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, flo
     if (words.empty() || !system) return;
     const std::string str = m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, words) : words;
     const bool isPlayer = object->tag == "Player", isCry = str != words;
-    if (!isPlayer && !isCry && hearsay::IsEcho(*object, str)) return;
+    if (!isPlayer && !isCry && Hearsay::IsEcho(*object, str)) return;
     system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());
     const bool isHeard = system->bubbles->IsHeard(*object);
     if (!isPlayer && system->GetDistancePlayer(object->Position()) < kAround)
-        hearsay::Note(*object, str); // the player may be about to hear it
+        Hearsay::Note(*object, str); // the player may be about to hear it
     if (!MouthTalk || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
     if (isHeard) Murmur(*m_CharacterStatus, str);

@@ -8,6 +8,7 @@
 #include "characters/VoiceKind.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
+#include "conversation/Sayings.h"
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
@@ -218,6 +219,11 @@ bool HoldsAs(std::string_view kinds, const Object& who, const std::string& word)
                                [&](const auto& kind) { return std::ranges::equal(kind, word); });
 }
 
+bool WasLately(const Sayings::Said& said) {
+    constexpr int kForgotten = 3; // days
+    return System().clock->day() < said.day + kForgotten;
+}
+
 bool IsForFew(std::string_view word) {
     return IsIn(kPersonalities, word) || IsIn(kClubs, word) || word == kPolite;
 }
@@ -289,29 +295,27 @@ bool Phrases::IsFor(const Row& row, Who who) {
                                [&](const std::string& word) { return Holds(word, who); });
 }
 
-bool Phrases::IsStale(const Row& row) {
-    constexpr int kForgotten = 3; // days
-    return row.said > 0 && System().clock->day() < row.lastDay + kForgotten;
-}
-
 Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occasion,
                                 const std::function<bool(const Row&)>& isFor) {
     const double lately = Game::Instance().time.Now - kLately;
     const bool isFact = IsIn(kFacts, occasion);
     const auto staleness = [&](const Row& row) {
-        const auto own = row.saidBy.find(speaker);
-        const int times = own == row.saidBy.end() ? 0 : own->second;
+        const int times = Sayings::By(speaker, row.key).times;
+        const Sayings::Said all = Sayings::ByAnybody(row.key);
         const bool isEcho = row.lastAt > lately && row.lastBy != speaker;
-        return std::tuple(isFact && times == 0, isEcho, !isFact && IsStale(row), times,
-                          row.said - times, -row.fewness);
+        return std::tuple(isFact && times == 0, isEcho, !isFact && WasLately(all), times,
+                          all.times - times, -row.fewness);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;
     std::vector<Row*> freshest;
+    std::optional<decltype(staleness(rows->second.front()))> least;
     for (Row& row : rows->second) {
         if (!isFor(row)) continue;
-        if (!freshest.empty() && staleness(*freshest.front()) < staleness(row)) continue;
-        if (!freshest.empty() && staleness(row) < staleness(*freshest.front())) freshest.clear();
+        const auto its = staleness(row);
+        if (least && *least < its) continue;
+        if (least && its < *least) freshest.clear();
+        least = its;
         freshest.push_back(&row);
     }
     return freshest.empty() ? nullptr : Game::Instance().random.OneOf(freshest);
@@ -330,7 +334,7 @@ std::string Phrases::Draw(Who who, std::string_view occasion, const std::string&
 
 std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    return row && !IsStale(*row) ? Say(*row, who, value) : "";
+    return row && !WasLately(Sayings::ByAnybody(row->key)) ? Say(*row, who, value) : "";
 }
 
 std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
@@ -347,9 +351,7 @@ std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
 }
 
 void Phrases::Note(Row& row, const std::string& speaker) {
-    ++row.said;
-    ++row.saidBy[speaker];
-    row.lastDay = System().clock->day();
+    Sayings::Note(speaker, row.key);
     row.lastBy = speaker;
     row.lastAt = Game::Instance().time.Now;
 }

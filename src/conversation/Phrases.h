@@ -55,13 +55,9 @@ private:
         bool isOwn = false, needsValue = false;
         bool isVerbatim = false; // whoever says it, in whatever manner
         int fewness = 0;         // 2: somebody's own, or of a place; 1: of a character or club
-        int said = 0;            // by anybody
         std::string lastBy;
         double lastAt = -1e9; // second of the game
-        int lastDay = 0;
-        std::map<std::string, int> saidBy; // how often, by object names
     };
-    static bool IsStale(const Row& row); // somebody has said it in the last days
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);
     Row* Freshest(const std::string& speaker, std::string_view occasion,

@@ -48,7 +48,7 @@ std::string WordsForStranger(const CharacterStatus& partner) {
                             : voice && voice->isSaw ? "你好." // has just spoken first
                                                     : Chance().OneOf(met);
     const std::string usual = Phrases::InOwnManner(partner, key);
-    if (isCross || !hearsay::IsStale(usual)) return usual;
+    if (isCross || !Hearsay::IsStale(usual)) return usual;
     const std::string own = Phrases::Draw(partner, isServing ? "served" : "met");
     return own.empty() ? usual : own;
 }

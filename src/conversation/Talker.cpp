@@ -8,6 +8,7 @@
 #include "conversation/Friendship.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "conversation/Sayings.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Hearsay.h"
@@ -27,10 +28,13 @@ constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kTalk = 6;                  // seconds, until it has been read at leisure
 constexpr float kTakesLeave = 10;           // seconds, in which who comes along says nothing else
 constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
+// Of Sayings: what it has said, and what it has been told.
+constexpr const char* kGreeting = "greeting";
+const std::string kPraise = "praise.", kAsked = "asked.";
 
 // Whoever has spoken to somebody gets an answer, even if others have just given the same one.
 void Say(const Object& who, const std::string& words) {
-    hearsay::Forget(words);
+    Hearsay::Forget(words);
     if (auto* voice = who.Get<ChatEvent>()) voice->Chat(words);
 }
 
@@ -101,13 +105,14 @@ std::string Talker::Greeting(const std::string& usual) {
     if (!status || hasNews_) return usual;
     const int today = System().clock->day();
     const bool isFirst = std::exchange(metOn_, today) != today;
-    const bool isNew = !std::exchange(hasGreeted_, true);
+    const bool isNew = Sayings::By(object->name, kGreeting).times == 0;
+    Sayings::Note(object->name, kGreeting);
     std::string words;
     if (isFirst && friendship::IsToldTo(*status)) {
         if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
-    const bool isEcho = hearsay::IsEcho(*object, usual);
+    const bool isEcho = Hearsay::IsEcho(*object, usual);
     if (words.empty() && (!isNew || isEcho)) words = Phrases::Draw(*status, "talk");
     return words.empty() ? usual : words;
 }
@@ -125,7 +130,10 @@ const char* Talker::HearPraise(const std::string& praise) {
     const int today = System().clock->day();
     if (std::exchange(praisedOn_, today) != today) praisedToday_ = 0;
     const bool isTooMuch = praisedToday_++ >= kEnough;
-    if (praise_[praise]++ > 0) return "repeated";
+    const std::string heard = kPraise + praise;
+    const bool isOld = Sayings::By(object->name, heard).times > 0;
+    Sayings::Note(object->name, heard);
+    if (isOld) return "repeated";
     return isTooMuch ? "worn" : "thanks";
 }
 
@@ -136,11 +144,10 @@ const char* Talker::HearSorry() {
     return sorryToday_ == 5 ? "sulk.fifth" : sorryToday_ == 10 ? "sulk.tenth" : "sulk";
 }
 
-void Talker::NoteQuestion(const std::string& topic) { askedOn_[topic] = System().clock->day(); }
+void Talker::NoteQuestion(const std::string& topic) { Sayings::Note(object->name, kAsked + topic); }
 
 bool Talker::WasAsked(const std::string& topic, int days) const {
-    const auto found = askedOn_.find(topic);
-    return found != askedOn_.end() && System().clock->day() < found->second + days;
+    return System().clock->day() < Sayings::By(object->name, kAsked + topic).day + days;
 }
 
 void Talker::Part() { parted_ = Game::Instance().time.Now; }

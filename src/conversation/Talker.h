@@ -3,8 +3,6 @@
 
 #include "engine/objects/Object.h"
 
-#include <map>
-
 class Talker : public ComponentOf<Talker> {
 public:
     static Talker& Of(Object& character); // who has none yet gets one
@@ -27,7 +25,7 @@ public:
     // From now on. News are told to whoever comes by, met before or not, friend or stranger.
     void GreetWith(const std::string& words, bool isNews = true);
     const char* HearPraise(const std::string& praise); // the occasion of the answer
-    const char* HearSorry(); // the same, of somebody who stays cross
+    const char* HearSorry();                           // the same, of somebody who stays cross
     void NoteQuestion(const std::string& topic);
     bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
 
@@ -41,11 +39,9 @@ private:
 
     std::string next_, secret_;
     float toRead_ = 0; // seconds, of the last answer
-    bool hasGreeted_ = false, hasNews_ = false;
-    int metOn_ = -1;                    // day
-    std::map<std::string, int> praise_; // how often it has heard it
+    bool hasNews_ = false;
+    int metOn_ = -1; // day
     int praisedOn_ = -1, praisedToday_ = 0;
     int sorryOn_ = -1, sorryToday_ = 0;
-    std::map<std::string, int> askedOn_;   // by topic
     double parted_ = -1e9, talked_ = -1e9; // seconds of the game
 };

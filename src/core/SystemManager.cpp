@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/PartnerSearch.h"
+#include "conversation/Sayings.h"
 #include "core/camera/Cameras.h"
 #include "core/choices/SentakuManager.h"
 #include "core/clock/FrameSchedule.h"
@@ -15,6 +16,7 @@
 #include "core/light/Lighting.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Hearsay.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
 #include "core/places/FallOverCheck.h"
@@ -43,6 +45,8 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.prompts = object.Add<ActionPrompts>();
     system.menus = object.Add<Menus>();
     system.cameras = object.Add<Cameras>();
+    object.Add<Hearsay>();
+    object.Add<Sayings>();
     object.Add<SentakuManager>();
     object.Add<LessonNotices>();
     object.Add<Population>();

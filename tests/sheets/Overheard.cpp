@@ -1,5 +1,6 @@
 // Lives a week among people, greets whoever comes near, and counts what is heard again.
 //   build/release/tests/Overheard 6        so many days, from Monday on
+//   build/release/tests/Overheard 6 load   the same, but each night the game is saved and left
 #include "Guide.h"
 #include "LivingTown.h"
 #include "characters/CharacterStatus.h"
@@ -7,7 +8,9 @@
 #include "conversation/TalkManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/start/LoadGameManager.h"
 #include "kit/characters/CharacterController.h"
+#include "persistence/saves/SaveGameManager.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -40,6 +43,14 @@ struct Heard {
 
 class Week {
 public:
+    // To the title, and back in the morning.
+    void SaveAndLoad() {
+        SaveGameManager::Instance()->Save(0, false);
+        for (int i = 0; i < 5; ++i) game_.Advance(0.1f);
+        LoadGameManager::Instance()->LoadFlag = true;
+        game_.scenes.Load("velmaren");
+        for (int i = 0; i < 2; ++i) game_.Advance(0);
+    }
     void Day(int day) {
         constexpr const char* kNames[] = {"Mon ", "Tue ", "Wed ", "Thu ", "Fri ", "Sat ", "Sun "};
         day_ = day;
@@ -100,6 +111,10 @@ private:
 
 int main(int count, char** words) {
     Week week;
-    for (int day = 0; day < (count > 1 ? std::atoi(words[1]) : 6); ++day) week.Day(day);
+    const bool loads = count > 2 && std::string_view(words[2]) == "load";
+    for (int day = 0; day < (count > 1 ? std::atoi(words[1]) : 6); ++day) {
+        if (loads && day > 0) week.SaveAndLoad();
+        week.Day(day);
+    }
     week.Tell();
 }

@@ -2,76 +2,72 @@
 
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "engine/Checksum.h"
 #include "engine/Game.h"
+#include "persistence/saves/SavedGame.h"
 
 #include <algorithm>
-#include <deque>
-#include <map>
 
 namespace {
 
 constexpr double kFresh = 300; // seconds that words stay in the ear
 constexpr int kStale = 3;      // days
+constexpr size_t kMost = 2000; // of a week and more, among people all day
 
-class Ear : public ComponentOf<Ear> {
-public:
-    struct Said {
-        Ref<const Object> by;
-        std::string words;
-        double at; // second of the game
-    };
-    struct Moment {
-        int day;
-        double at; // second of the game
-    };
-    std::deque<Said> said;              // the latest last
-    std::map<std::string, Moment> last; // of all words
+// The oldest fade.
+void Fade(std::vector<Heard>& heard) {
+    if (heard.size() > kMost) heard.erase(heard.begin(), heard.end() - kMost);
+}
 
-    template <class Test> bool IsFresh(const std::string& words, Test isBy) const {
-        const double fresh = Game::Instance().time.Now - kFresh;
-        return std::ranges::any_of(said, [&](const Said& each) {
-            return each.words == words && each.at > fresh && isBy(each.by.Get());
-        });
-    }
-    static Ear& Players() {
-        Object& town = *System().object;
-        auto* ear = town.Get<Ear>();
-        return ear ? *ear : town.Add<Ear>();
-    }
-};
+auto Find(const std::vector<Heard>& heard, const std::string& words) {
+    return std::ranges::find(heard, uint32_t(ChecksumOf(words)), &Heard::Words);
+}
 
 } // namespace
 
-void hearsay::Note(const Object& speaker, const std::string& words) {
-    std::deque<Ear::Said>& said = Ear::Players().said;
+void Hearsay::Note(const Object& speaker, const std::string& words) {
+    Hearsay* self = Instance();
+    if (!self) return;
     const double now = Game::Instance().time.Now;
-    while (!said.empty() && said.front().at < now - kFresh) said.pop_front();
-    said.push_back({speaker, words, now});
-    Ear::Players().last[words] = {System().clock->day(), now};
+    while (!self->said_.empty() && self->said_.front().at < now - kFresh) self->said_.pop_front();
+    self->said_.push_back({speaker, words, now});
+    std::vector<Heard>& heard = self->heard_;
+    if (const auto before = Find(heard, words); before != heard.end()) heard.erase(before);
+    heard.push_back({uint32_t(ChecksumOf(words)), System().clock->day()});
+    Fade(heard);
 }
 
-bool hearsay::IsStale(const std::string& words) {
-    if (!SystemManager::Instance()) return false;
-    const auto& last = Ear::Players().last;
-    const auto found = last.find(words);
-    return found != last.end() && System().clock->day() < found->second.day + kStale;
+template <class Test> bool Hearsay::IsFresh(const std::string& words, Test isBy) {
+    const double fresh = Game::Instance().time.Now - kFresh;
+    return Instance() && std::ranges::any_of(Instance()->said_, [&](const Said& each) {
+               return each.words == words && each.at > fresh && isBy(each.by.Get());
+           });
 }
 
-double hearsay::LastHeard(const std::string& words) {
-    const auto& last = Ear::Players().last;
-    const auto found = last.find(words);
-    return found == last.end() ? -1 : found->second.at;
+bool Hearsay::HasSaid(const Object& speaker, const std::string& words) {
+    return IsFresh(words, [&](const Object* by) { return by == &speaker; });
 }
 
-bool hearsay::HasSaid(const Object& speaker, const std::string& words) {
-    return SystemManager::Instance() &&
-           Ear::Players().IsFresh(words, [&](const Object* by) { return by == &speaker; });
+bool Hearsay::IsEcho(const Object& speaker, const std::string& words) {
+    return IsFresh(words, [&](const Object* by) { return by != &speaker; });
 }
 
-bool hearsay::IsEcho(const Object& speaker, const std::string& words) {
-    return Ear::Players().IsFresh(words, [&](const Object* by) { return by != &speaker; });
+bool Hearsay::IsStale(const std::string& words) {
+    const int at = LastHeard(words);
+    return at >= 0 && System().clock->day() < Instance()->heard_[size_t(at)].Day + kStale;
 }
 
-void hearsay::Forget(const std::string& words) {
-    std::erase_if(Ear::Players().said, [&](const Ear::Said& each) { return each.words == words; });
+int Hearsay::LastHeard(const std::string& words) {
+    if (!Instance()) return -1;
+    const std::vector<Heard>& heard = Instance()->heard_;
+    const auto found = Find(heard, words);
+    return found == heard.end() ? -1 : int(found - heard.begin());
 }
+
+void Hearsay::Forget(const std::string& words) {
+    if (Instance())
+        std::erase_if(Instance()->said_, [&](const Said& each) { return each.words == words; });
+}
+
+void Hearsay::Save(SavedGame& game) const { game.Save("heard", heard_); }
+void Hearsay::Load(SavedGame& game) { game.LoadInto("heard", heard_, Fade); }

@@ -1,18 +1,39 @@
 // What the player has heard: nobody else near by says the same again at once, nor for some days
-// what need not be said.
+// what need not be said. It is kept with the game.
 #pragma once
 
-#include <string>
+#include "core/Manager.h"
+#include "persistence/saves/SaveKeeper.h"
 
-class Object;
+#include <deque>
+#include <tuple>
 
-namespace hearsay {
+struct Heard {
+    uint32_t Words = 0; // their checksum
+    int Day = 0;
+};
+inline auto SavedFields(Heard& heard) { return std::tie(heard.Words, heard.Day); }
 
-void Note(const Object& speaker, const std::string& words);
-bool HasSaid(const Object& speaker, const std::string& words);
-bool IsEcho(const Object& speaker, const std::string& words); // of somebody else
-bool IsStale(const std::string& words);                       // was heard in the last days
-double LastHeard(const std::string& words);                   // second of the game; never: below 0
-void Forget(const std::string& words);                        // it may be said again, as an answer
+class Hearsay : public ManagerOf<Hearsay>, public SaveKeeper {
+public:
+    static void Note(const Object& speaker, const std::string& words);
+    static bool HasSaid(const Object& speaker, const std::string& words);
+    static bool IsEcho(const Object& speaker, const std::string& words); // of somebody else
+    static bool IsStale(const std::string& words);  // was heard in the last days
+    static int LastHeard(const std::string& words); // the later, the higher; never: below 0
+    static void Forget(const std::string& words);   // it may be said again, as an answer
 
-} // namespace hearsay
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
+
+private:
+    struct Said {
+        Ref<const Object> by;
+        std::string words;
+        double at; // second of the game
+    };
+    template <class Test> static bool IsFresh(const std::string& words, Test isBy);
+
+    std::deque<Said> said_;    // in the last minutes, the latest last
+    std::vector<Heard> heard_; // in the last weeks, the latest last
+};

@@ -36,7 +36,7 @@ Then Teach(CharacterAI& ai, Lesson& lesson) {
 // Whoever has come to the end, and has nothing else to do yet, does not begin anew at once.
 void SayNextLine(CharacterAI& ai) {
     const size_t line = size_t(ai.ChatCnt++);
-    if (!hearsay::HasSaid(*ai.object, Localize::FindChat(ai.chatstr[line]))) SayLine(ai, line);
+    if (!Hearsay::HasSaid(*ai.object, Localize::FindChat(ai.chatstr[line]))) SayLine(ai, line);
 }
 
 } // namespace

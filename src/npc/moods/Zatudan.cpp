@@ -83,14 +83,14 @@ int AsSaidBy(const CharacterStatus& speaker, int topic) {
     return topic;
 }
 
-double LastHeard(int topic) {
-    return std::max(hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 0)),
-                    hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 1)));
+int LastHeard(int topic) {
+    return std::max(Hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 0)),
+                    Hearsay::LastHeard(ChatEvent::GetChatZatudan(topic, 1)));
 }
 
 // Whoever speaks: each topic is heard once before any comes again, and then in another order.
 int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
-    std::vector<std::pair<double, int>> topics; // by when they were heard
+    std::vector<std::pair<int, int>> topics; // by when they were heard
     for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i) {
         const int topic = AsSaidBy(speaker, i);
         if (!IsInPlace(topic) || !IsLike(speaker, topic)) continue;
@@ -98,7 +98,7 @@ int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
     }
     std::ranges::sort(topics);
     const bool isAnyNew = topics.front().first < 0;
-    const double longAgo = isAnyNew ? -1 : topics[topics.size() / 3].first;
+    const int longAgo = isAnyNew ? -1 : topics[topics.size() / 3].first;
     std::erase_if(topics, [&](const auto& each) { return each.first > longAgo; });
     return Game::Instance().random.OneOf(topics).second;
 }
@@ -165,7 +165,7 @@ void TalkToItself(CharacterAI& ai) {
     const int drawn = Game::Instance().random.Range(0, lines + kSilent);
     if (drawn >= lines || !IsThought(drawn, *ai.m_CharacterStatus)) return;
     std::string thought = ChatEvent::GetChatHitorigoto(drawn);
-    if (hearsay::IsStale(thought)) thought = Phrases::DrawNew(*ai.m_CharacterStatus, "thought");
+    if (Hearsay::IsStale(thought)) thought = Phrases::DrawNew(*ai.m_CharacterStatus, "thought");
     ai.m_chatEvent->Chat(thought, kHeard);
 }
 

@@ -1,8 +1,10 @@
 #include "Playing.h"
 #include "Village.h"
 #include "characters/Names.h"
+#include "conversation/Sayings.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Hearsay.h"
 #include "creator/CharaLook.h"
 #include "engine/audio/Audio.h"
 #include "engine/store/Store.h"
@@ -304,6 +306,31 @@ TEST_F(SavingTest, SlotThatIsNotOursIsNeitherLoadedNorErased) {
         EXPECT_FALSE(town().saves.LoadedSlot());
         town().Save(0);
         EXPECT_EQ(game.store.Load(aside, 0), 9);
+    }
+}
+
+TEST_F(SavingTest, WhatWasSaidAndHeardIsKeptAndFadesInWeeks) {
+    constexpr int kDay = 500, kWeeks = 14 * kDay; // lines
+    const auto talk = [&](int from, int to) {
+        for (int i = from; i < to; ++i) {
+            town().system.clock->SetDay(i / kDay);
+            Sayings::Note("Koharu", std::to_string(i));
+            Hearsay::Note(*Person(5).object, std::to_string(i));
+        }
+    };
+    talk(0, 2);
+    town().Save(0);
+    Begin(Village::Load, 0);
+    EXPECT_EQ(Sayings::By("Koharu", "0").times, 1);
+    EXPECT_TRUE(Hearsay::IsStale("0"));
+    EXPECT_LT(Hearsay::LastHeard("0"), Hearsay::LastHeard("1"));
+
+    talk(2, kWeeks);
+    town().Save(0);
+    Begin(Village::Load, 0);
+    for (const auto& [line, isKept] : {std::pair{0, false}, {kWeeks - 1, true}}) {
+        EXPECT_EQ(Sayings::By("Koharu", std::to_string(line)).times, isKept) << line;
+        EXPECT_EQ(Hearsay::LastHeard(std::to_string(line)) >= 0, isKept) << line;
     }
 }
 
