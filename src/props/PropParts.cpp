@@ -39,6 +39,12 @@ void AddFire(Object& place) {
     place.Add<FirePos>([](FirePos& fire) { fire.AutoMake = fire.ScaleHierarchy = true; });
 }
 
+// By which surfaces answer to blows.
+void AddTag(Object& prop) {
+    std::string tag;
+    if (Said(prop, "tag") >> tag) prop.ForEach([&](Object& part) { part.tag = tag; });
+}
+
 // What burns or steams is seen itself.
 void HideStandIn(Object& prop) {
     Object* shape = prop.Child("Shape");
@@ -104,6 +110,7 @@ void AddPropParts(Object& prop) {
     AddBeds(prop);
     LetWave(prop);
     AddDoor(prop);
+    AddTag(prop);
 }
 
 void Kindle(Object& campFire) {

@@ -1,4 +1,5 @@
 // The studio, from its key to the photo on the player's disk.
+#include "HeardSounds.h"
 #include "OwnHome.h"
 #include "Player.h"
 
@@ -96,6 +97,19 @@ TEST_F(StudioTest, NewWordsAreWrittenAtOnce) {
     Click("edit.tab.2");
     Click("item10016"); // the others need no words
     EXPECT_FALSE(IsSeen("paint.done"));
+}
+
+TEST_F(StudioTest, AColourForNothingIsRefusedAloud) {
+    Press("PoseMode");
+    Live(0.1f);
+    Click("edit.tab.2");
+    for (const bool hasThing : {false, true}) {
+        const HeardSounds heard(game);
+        if (hasThing) Click("item10001");
+        Click("edit.props.color");
+        EXPECT_EQ(heard.Has("bus"), !hasThing);
+        EXPECT_EQ(IsSeen("paint.done"), hasThing);
+    }
 }
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {

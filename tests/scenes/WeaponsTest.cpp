@@ -1,4 +1,5 @@
 // Every weapon of the game, in the player's hand.
+#include "HeardSounds.h"
 #include "Player.h"
 
 #include "actions/CharacterRespawner.h"
@@ -7,6 +8,7 @@
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "core/messages/Messages.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
@@ -19,6 +21,7 @@
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/Props.h"
 #include "props/weapons/WeaponManager.h"
 
 namespace {
@@ -88,6 +91,28 @@ TEST_F(WeaponsTest, ReachesWhoIsAimedAtBehindThePlayersBack) {
         EXPECT_LT(health.m_CurrentHealth, 100);
         EXPECT_GT(player->Forward().z, 0.9f) << "looks there";
         Live(2);
+    }
+}
+
+TEST_F(WeaponsTest, AShotSoundsByWhatItHits) {
+    SettingManager::Instance()->FriendlyFire = true;
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterAI>()->SetEnabled(false);
+    boy.Get<CharacterController>()->SetPosition({40, 0, -14});
+    Object& wall = game.world.Add("Wall", {40, 1.5f, -22});
+    wall.Add<BoxCollider>().Size = {3, 3, 0.3f};
+    Object& straw = *AddProp(game.world.Add("Gym"), "Scene/StrawFigure", {45, 0, -14});
+    Take("Pistol");
+    for (const auto& [goal, sound] :
+         {std::pair{&wall, "BulletHit"}, {&boy, "hit1"}, {&straw, "StrawHit"}}) {
+        const HeardSounds heard(game);
+        PutPlayer({40, 0, -18}, goal->Position());
+        player->Get<ItemHandler>()->Target = *goal;
+        player->Get<ItemHandler>()->TryUse();
+        player->Get<ItemHandler>()->StopUse();
+        Live(1.5f);
+        for (const char* each : {"BulletHit", "hit1", "StrawHit"})
+            EXPECT_EQ(heard.Has(each), std::string_view(each) == sound) << goal->name;
     }
 }
 

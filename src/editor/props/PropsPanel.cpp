@@ -14,6 +14,7 @@
 #include "engine/ui/Lists.h"
 #include "math/Numbers.h"
 #include "props/ItemSub.h"
+#include "world/sound/SoundManager.h"
 
 using namespace ui;
 using namespace studio;
@@ -114,10 +115,17 @@ void AskToRemoveAll() {
     ShowSentakusi(Props(), "edit.props.clear?", {{"いいえ"}, {"はい", &PlacedProps::RemoveAll}});
 }
 
-ActButton& AddColor(Widget& to) {
-    return to.Add<ActButton>("edit.props.color", Icon::Palette, theme.purple, IsChosen,
-                             [] { PaintPanel::Instance()->Open(); });
-}
+// Asked for the colour of nothing, it refuses aloud.
+struct ColorButton : ActButton {
+    static constexpr float kPale = 0.45f;
+
+    ColorButton()
+        : ActButton("edit.props.color", Icon::Palette, theme.purple, IsChosen,
+                    [] { PaintPanel::Instance()->Open(); }) {
+        onPress = [open = onPress] { IsChosen() ? open() : SoundManager::PlaySe("bus"); };
+    }
+    void Update(float) override { opacity = can() ? 1 : kPale; }
+};
 
 void AddActs(Widget& to) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 46}}, 0, 5);
@@ -126,7 +134,7 @@ void AddActs(Widget& to) {
     row.Add<ActButton>("edit.props.copy", Icon::Copy, theme.blue, IsChosen,
                        [] { Props().DuplicatePropsItem(); });
     row.Add<PasteButton>();
-    AddColor(row);
+    row.Add<ColorButton>();
     row.Add<ActButton>("edit.props.delete", Icon::Trash, theme.red, IsChosen,
                        [] { Props().DestroyItemProps(false); });
     row.Add<ActButton>("edit.props.clear", Icon::Close, theme.red, IsAny, AskToRemoveAll);
@@ -245,7 +253,7 @@ void AddHabits(Widget& to) {
 }
 
 void AddColorRow(Widget& to) {
-    ActButton& row = AddColor(to);
+    ColorButton& row = to.Add<ColorButton>();
     row.place.size.y = kRowHeight;
     row.label = row.hint;
 }

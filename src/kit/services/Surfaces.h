@@ -1,5 +1,5 @@
 // What it looks and sounds like when something hits something: by the tag of what is hit, and by
-// what hits it.
+// what hits it, of which a row may name several.
 #pragma once
 
 #include <string>
@@ -22,7 +22,8 @@ public:
 
 private:
     struct Row {
-        std::string tag, hitter;
+        std::string tag;
+        std::vector<std::string> hitters;
         SurfaceEffects effects;
     };
     std::vector<Row> rows_;

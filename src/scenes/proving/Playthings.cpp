@@ -22,7 +22,6 @@ constexpr float kTable = 0.70f, kTin = 0.15f; // heights
 void AddStrawFigure(Object& place, Vec3 at, float yaw) {
     const Ref<Object> figure = AddProp(place, "Scene/StrawFigure", at, yaw);
     if (!figure) return;
-    figure->ForEach([](Object& part) { part.tag = "Straw"; });
     figure->Add<Health>().m_Muteki = true;
     figure->Add<Rocking>().Body = figure->Child("Body");
 }

@@ -103,7 +103,7 @@ constexpr struct {
     {"looks.tsv", "name", IsIn<&Known::words>},
     {"manners.tsv", "manner", IsSpoken},
     {"shops.tsv", "name", IsIn<&Known::words>},
-    {"surfaces.tsv", "hitter", IsItem},
+    {"surfaces.tsv", "hitter", IsItem, OfWords},
     {"surfaces.tsv", "decal", IsPath},
     {"surfaces.tsv", "dust", IsPath},
     {"surfaces.tsv", "spark", IsPath},

@@ -43,10 +43,11 @@ TEST(ObjectPool, ThingsAreUsedAgainAndMayEndElsewhere) {
 
 TEST(Surfaces, TheFirstRowThatFitsCounts) {
     const Surfaces surfaces(Table("surfaces.tsv", "tag\thitter\tdecal\tdust\tspark\tsound\n"
-                                                  "\tWater\t\t\t\tDrip\n"
+                                                  "\tWater Rain\t\t\t\tDrip\n"
                                                   "Wood\t\t\t\t\tKnock\n"
                                                   "Wood\tSword\t\t\t\tnever\n"));
     EXPECT_EQ(surfaces.Find("Wood", "Water")->sound, "Drip");
+    EXPECT_EQ(surfaces.Find("Wood", "Rain")->sound, "Drip");
     EXPECT_EQ(surfaces.Find("Wood", "Sword")->sound, "Knock");
     EXPECT_EQ(surfaces.Find("Straw", "Sword"), nullptr);
 }

@@ -2,17 +2,22 @@
 
 #include "engine/Table.h"
 #include "engine/objects/Object.h"
+#include "kit/Layers.h"
 
 #include <algorithm>
 
 namespace {
 
+constexpr const char* kBody = "Body"; // in place of the tags of people, animals and foes
+constexpr uint32_t kBodies =
+    Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy) | Layer::Bit(Layer::Ragdoll);
 constexpr std::string_view kKinds[] = {"primary", "off hand", "ammunition"};
 
 } // namespace
 
 const SurfaceEffects* ItemType::EffectsOn(const Object& hit) const {
-    return surfaces ? surfaces->Find(hit.tag, name) : nullptr;
+    const bool isBody = kBodies >> hit.Layer() & 1;
+    return surfaces ? surfaces->Find(isBody ? kBody : hit.tag, name) : nullptr;
 }
 
 ItemTypes::ItemTypes(const Table& table, std::shared_ptr<const Surfaces> surfaces) {
