@@ -5,24 +5,9 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
-#include "engine/Game.h"
-#include "engine/audio/Audio.h"
+#include "conversation/Murmur.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/AnimatorMonitor.h"
-
-namespace {
-
-struct Voice {
-    bool CharacterStatus::*of;
-    const char* clip;
-};
-constexpr Voice kVoices[] = {
-    {&CharacterStatus::isCat, "nekonyaakawaii"}, {&CharacterStatus::isDog, "DogBarking"},
-    {&CharacterStatus::isHorse, "Horse"},        {&CharacterStatus::isPig, "Pig"},
-    {&CharacterStatus::isCow, "CowMoo"},         {&CharacterStatus::isChicken, "Chicken"},
-    {&CharacterStatus::isSheepBaby, "SheepBaby"}};
-
-} // namespace
 
 const std::vector<NamedCall> DanceGeneric::kCalls = {
     {"DanceEnd_AIActive", &DanceGeneric::DanceEnd_AIActive}};
@@ -109,8 +94,5 @@ void DanceGeneric::Naku(NakuType nakuType) {
         const char* state = nakuType == NakuType::Stand1 ? "Caress_idle" : "Arm_Cat|Sit_idle_2";
         controller->TryStartGenericAnime(state, "", false, false, true, false);
     }
-    const auto* status = object->Get<CharacterStatus>();
-    for (const Voice& voice : kVoices)
-        if (status && status->*voice.of)
-            Game::Instance().audio.PlayAt(voice.clip, object->Position());
+    if (const auto* status = object->Get<CharacterStatus>()) Cry(*status);
 }

@@ -3,7 +3,10 @@
 
 #include "characters/CharacterRecord.h"
 
-inline std::string VoiceKind(const CharacterRecord& who) {
+inline std::string VoiceKind(bool isFemale, int age) {
     constexpr const char* kVoices[2][3] = {{"Child", "Boy", "Man"}, {"Child", "Girl", "Woman"}};
-    return kVoices[who.Sex == 1][who.Age < 13 ? 0 : who.Age < 20 ? 1 : 2];
+    return kVoices[isFemale][age < 13 ? 0 : age < 20 ? 1 : 2];
+}
+inline std::string VoiceKind(const CharacterRecord& who) {
+    return VoiceKind(who.Sex == 1, who.Age);
 }

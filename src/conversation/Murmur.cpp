@@ -15,6 +15,14 @@ constexpr float kPause = 4;                 // seconds
 constexpr float kDeepest = 0.9f, kStep = 0.02f;
 constexpr int kPitches = 11;
 
+constexpr struct {
+    bool CharacterStatus::*of;
+    const char* clip;
+} kCries[] = {{&CharacterStatus::isCat, "nekonyaakawaii"}, {&CharacterStatus::isDog, "DogBarking"},
+              {&CharacterStatus::isHorse, "Horse"},        {&CharacterStatus::isPig, "Pig"},
+              {&CharacterStatus::isCow, "CowMoo"},         {&CharacterStatus::isChicken, "Chicken"},
+              {&CharacterStatus::isSheepBaby, "SheepBaby"}};
+
 // The player hears whoever stands close. The others take turns: a teacher talks all lesson long.
 class Chatter : public ComponentOf<Chatter> {
 public:
@@ -33,22 +41,36 @@ private:
     double next_ = 0;
 };
 
-AudioSource& VoiceOf(const CharacterStatus& who) {
-    if (Object* known = who.object->Child(kMouth)) return *known->Get<AudioSource>();
-    return who.object->AddChild(kMouth, {0, 1.4f, 0}).Add<AudioSource>([&](AudioSource& voice) {
+AudioSource& VoiceOf(Object& who) {
+    if (Object* known = who.Child(kMouth)) return *known->Get<AudioSource>();
+    return who.AddChild(kMouth, {0, 1.4f, 0}).Add<AudioSource>([&](AudioSource& voice) {
         voice.Group = AudioGroup::Voices;
         voice.Near = kClear;
         voice.Far = kHeard;
-        voice.Pitch = kDeepest + kStep * float(std::max(who.ID, 0) % kPitches);
     });
 }
 
 } // namespace
 
 void Murmur(const CharacterStatus& who, const std::string& words) {
-    const bool isBeast = who.isCat || who.isDog || who.isHorse;
-    if (isBeast || !Chatter::MaySpeak(who.object->Position())) return;
+    if (!Chatter::MaySpeak(who.object->Position())) return;
+    if (who.isAnimal) return Cry(who);
+    const float pitch = kDeepest + kStep * float(std::max(who.ID, 0) % kPitches);
+    CryOut(*who.object, sound::TalkClip(VoiceKind(who), words), pitch);
+}
+
+void Murmur(Object& nameless, std::string_view voice, const std::string& words) {
+    if (Chatter::MaySpeak(nameless.Position())) CryOut(nameless, sound::TalkClip(voice, words));
+}
+
+void Cry(const CharacterStatus& animal) {
+    for (const auto& [of, clip] : kCries)
+        if (animal.*of) return CryOut(*animal.object, clip);
+}
+
+void CryOut(Object& who, std::string clip, float pitch) {
     AudioSource& voice = VoiceOf(who);
-    voice.Clip = sound::TalkClip(VoiceKind(who), words);
+    voice.Clip = std::move(clip);
+    voice.Pitch = pitch;
     voice.Play();
 }

@@ -1,5 +1,6 @@
 #include "conversation/Nameless.h"
 
+#include "conversation/Murmur.h"
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
@@ -9,6 +10,7 @@ std::string Nameless::Name() const { return Localize::FindKey(Title); }
 
 void Nameless::Answer(float heardFrom) {
     constexpr float kOverHead = 0.22f, kReads = 5; // metres, seconds
-    System().bubbles->Show(*object, Name(), Phrases::DrawAs(Kinds, *object, Occasion), kOverHead,
-                           heardFrom, kReads, nullptr);
+    const std::string words = Phrases::DrawAs(Kinds, *object, Occasion);
+    System().bubbles->Show(*object, Name(), words, kOverHead, heardFrom, kReads, nullptr);
+    Murmur(*object, Voice, words);
 }

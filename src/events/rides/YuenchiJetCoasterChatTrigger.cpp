@@ -2,11 +2,11 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/texts/Localize.h"
-#include "world/sound/SoundManager.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ constexpr const char* kShriek = "hito_ge_himei01_Short_m";
 bool IsWoman(const Rider& rider) { return rider.Sex == 1; }
 
 void Shriek(Rider& rider) {
-    if (IsWoman(rider)) SoundManager::PlayVoice(kShriek);
+    if (IsWoman(rider)) CryOut(*rider.object, kShriek);
 }
 void SmileAsWoman(Rider& rider) {
     if (IsWoman(rider)) rider.SetShapeSmile();

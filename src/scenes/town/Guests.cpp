@@ -1,6 +1,7 @@
 #include "scenes/town/Guests.h"
 
 #include "art/people/Somebody.h"
+#include "characters/VoiceKind.h"
 #include "characters/clothes/Leisure.h"
 #include "conversation/Nameless.h"
 #include "conversation/TalkAreaTrigger.h"
@@ -74,8 +75,9 @@ void AddStroll(Object& root, Object& figure, float far) {
     figure.Add<Stroller>();
 }
 
-void AddWords(Object& figure, const Guest& guest) {
+void AddWords(Object& figure, const Guest& guest, bool isFemale) {
     figure.Add<Nameless>([&](Nameless& its) {
+        its.Voice = VoiceKind(isFemale, int(guest.age));
         if (guest.doing == Guest::Serves)
             its.Title = "talk.attendant", its.Kinds = "keeper", its.Occasion = guest.words;
         else if (guest.age < kGrown)
@@ -133,7 +135,8 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         AddPose(figure, guest);
     }
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
-    if (guest.doing != Guest::Rides) AddWords(figure, guest); // those are off and away
+    if (guest.doing != Guest::Rides)
+        AddWords(figure, guest, looks.female); // those are off and away
     if (guest.doing == Guest::Serves) {
         TalkAreaTrigger::AddTo(figure);
         SoldOut::AddTo(*figure.Get<Nameless>());

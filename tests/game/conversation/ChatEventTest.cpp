@@ -72,6 +72,25 @@ TEST_F(ChatEventTest, WhatIsSaidNearByIsHeard) {
     EXPECT_FALSE(isHeard({0, 0, 30}));
 }
 
+TEST_F(ChatEventTest, AnimalsHaveNoVoiceButTheirOwn) {
+    using Who = CharacterStatus;
+    constexpr std::pair<bool Who::*, const char*> kVoices[] = {
+        {&Who::isCat, "nekonyaakawaii"}, {&Who::isDog, "DogBarking"},
+        {&Who::isHorse, "Horse"},        {&Who::isPig, "Pig"},
+        {&Who::isCow, "CowMoo"},         {&Who::isChicken, "Chicken"},
+        {&Who::isSheepBaby, "SheepBaby"}};
+    for (const auto& [kind, clip] : kVoices) {
+        Object& animal = game.world.Add("Animal", {0, 0, 2});
+        animal.Add<Who>([&](Who& who) { who.*kind = who.isAnimal = true; });
+        animal.Add<ChatEvent>().Chat(clip + std::string(" (Hello!)"));
+        const std::vector<AudioSource*> voices = animal.GetAllBelow<AudioSource>();
+        ASSERT_EQ(voices.size(), 1u) << clip;
+        EXPECT_EQ(voices[0]->Clip, clip);
+        EXPECT_TRUE(voices[0]->IsPlaying()) << clip;
+        animal.DestroyNow();
+    }
+}
+
 TEST_F(ChatEventTest, AKeeperWelcomesWhoeverComesThroughTheDoor) {
     const std::string own = "Oh, morning... I found a good book.";
     ShopEnterTrigger& door = game.world.Add("Shop").Add<ShopEnterTrigger>();
