@@ -5,7 +5,7 @@
 
 constexpr size_t kLongestName = 30; // letters
 
-// Earlier versions took longer ones.
+// Blanks alone are none. Earlier versions took them, and longer ones.
 inline std::string AsName(std::string_view text) {
-    return std::string(FirstLetters(text, kLongestName));
+    return std::string(IsBlank(text) ? "" : FirstLetters(text, kLongestName));
 }

@@ -109,7 +109,7 @@ void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
                                  Localize::FindKey("make.name.hint"));
     name_->name = "name";
     name_->longest = kLongestName;
-    name_->onChange = [this] { Stage().SetName(name_->text); };
+    name_->onChange = [this] { Stage().SetName(name_->text = AsName(name_->text)); };
     colors_ = panel.Add<Stack>(Place{.size = {0, kFit}});
     AddWaysOut(column);
 }

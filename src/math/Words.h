@@ -34,3 +34,10 @@ inline std::vector<std::string> LettersOf(std::string_view text) {
     }
     return letters;
 }
+// Nobody sees anything of it. The last one is that of Japanese keyboards.
+inline bool IsBlank(std::string_view text) {
+    constexpr std::string_view kBlanks[] = {" ", "\u00A0", "\u3000"};
+    return std::ranges::all_of(LettersOf(text), [&](const std::string& letter) {
+        return std::ranges::count(kBlanks, letter) > 0;
+    });
+}

@@ -181,6 +181,15 @@ TEST_F(CharaMakeTest, HairIsOfferedWithTheClothesInTheirColours) {
     EXPECT_NE(after->rgba, before->rgba);
 }
 
+TEST_F(CharaMakeTest, BlanksAloneAreNoName) {
+    const std::string own = Stage().Name();
+    for (const char* blanks : {" ", "　　", " \u00A0"}) {
+        Type(blanks);
+        EXPECT_EQ(Stage().Name(), own);
+        EXPECT_EQ(game.layers.Find<ui::TextField>("name")->text, "") << "nothing looks written";
+    }
+}
+
 TEST_F(CharaMakeTest, OnAGamepadOnlyTheLastButtonTakesTheNameThatIsWritten) {
     Type("秋津");
     Pad pad(game);

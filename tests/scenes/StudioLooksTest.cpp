@@ -100,6 +100,14 @@ TEST_F(StudioLooksTest, SomebodyGoesByTheNameThatIsTypedForThem) {
     EXPECT_EQ(Localize::GetName(who), own);
 }
 
+TEST_F(StudioLooksTest, ACatWhoseNewNameIsErasedHasItsOwnAgain) {
+    const auto& cat = *game.world.Find("Kitten_Mikan")->Get<CharacterStatus>();
+    const std::string own = Localize::GetName(cat);
+    Edit(*cat.object, false);
+    for (const char* name : {"Mo", "M", ""}) editor.SetName(name);
+    EXPECT_EQ(Localize::GetName(cat), own);
+}
+
 TEST_F(StudioLooksTest, UnderAHatThatIsTakenOffAllTheHairShowsAndNothingElseChanges) {
     const auto hair = [&] { return player->Below("Hair_hnum0")->Get<MeshRenderer>()->Mesh(); };
     Kept().HairAcceNum = 1; // a straw hat

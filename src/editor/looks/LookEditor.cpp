@@ -78,6 +78,11 @@ Color* DyeOf(art::Person& person, LookPart part, size_t slot) {
     return nullptr;
 }
 
+// Who has no number is known by it alone.
+struct OwnName : ComponentOf<OwnName> {
+    std::string Name;
+};
+
 std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
     constexpr std::pair<LookEditor::Thing, const char*> nodes[] = {
         {LookEditor::Thing::Hat, "Accessory"},
@@ -105,8 +110,9 @@ CharaLook* LookEditor::Kept() const {
 
 void LookEditor::SetName(const std::string& name) {
     auto& who = *Chara().Get<CharacterStatus>();
+    if (!Chara().Get<OwnName>()) Chara().Add<OwnName>().Name = who.NameChange ? "" : who.Name;
     who.NameChange = !name.empty();
-    if (who.NameChange) who.Name = name;
+    who.Name = who.NameChange ? name : Chara().Get<OwnName>()->Name;
     if (const auto chara = PlayedNumber(who.ID)) CharaLooks::Live()[size_t(*chara)].Cname = name;
     if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(who, false);
 }

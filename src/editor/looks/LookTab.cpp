@@ -131,7 +131,7 @@ void AddName(Widget& to) {
         Named("edit.name", to.Add<TextField>(Place{.size = {0, kRowHeight}}, Localize::GetName(who),
                                              Localize::FindKey("make.name.hint")));
     name.longest = kLongestName;
-    name.onChange = [&name] { Editor().SetName(name.text); };
+    name.onChange = [&name] { Editor().SetName(name.text = AsName(name.text)); };
 }
 
 struct Part {

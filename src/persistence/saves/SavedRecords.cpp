@@ -73,6 +73,7 @@ bool LoadStatus(SavedGame& game, CharacterRecord& record) {
     };
     const bool isRead = game.LoadInto(kRecord + std::to_string(record.ID), record, mend);
     record.Name = AsName(record.Name); // which is no damage
+    record.NameChange &= !record.Name.empty();
     return isRead;
 }
 
