@@ -72,6 +72,7 @@ std::string NameOf(LookPart part, const LookOffer& offer); // in the player's la
 
 art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
                     art::Person own);
+art::Person Dyed(art::Person person, const CharaLook& look); // its colours and patterns alone
 art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who, // whoever it is
                     const CharaLooks::Five& five = CharaLooks::Live());
 

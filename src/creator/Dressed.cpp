@@ -69,9 +69,6 @@ const std::string* KeyOf(Part part, const CharaLook& look, int chara) {
     return found == offers.end() ? nullptr : &found->key;
 }
 
-// Black would stand for a thing's own colour.
-Color Chosen(int color) { return color == kOwn ? 0 : std::max<Color>(PaletteColor(color), 1); }
-
 constexpr std::pair<Cloth, Part> kNoRoom[] = {
     {Cloth::Sentai, Part::Hair},        {Cloth::Sentai, Part::Glasses},
     {Cloth::Sentai, Part::Mask},        {Cloth::Sentai, Part::HairAcce},
@@ -88,19 +85,15 @@ constexpr std::pair<Cloth, const char*> kAbilities[] = {
     {Cloth::Alice, "make.Setumei_Alice"},           {Cloth::Mechanic, "make.Setumei_RepairCar"}};
 
 void DressHead(const art::Wardrobe& wardrobe, const CharaLook& look, int chara, art::Person& p) {
-    const struct {
-        Part part;
-        std::string art::Person::*worn;
-        int color;
-    } things[] = {{Part::Glasses, &art::Person::glasses, look.GlassColor},
-                  {Part::Mask, &art::Person::mask, look.MaskColor},
-                  {Part::HairAcce, &art::Person::accessory, look.AcceColor}};
+    constexpr std::pair<Part, std::string art::Person::*> things[] = {
+        {Part::Glasses, &art::Person::glasses},
+        {Part::Mask, &art::Person::mask},
+        {Part::HairAcce, &art::Person::accessory}};
     for (size_t i = 0; i < std::size(things); ++i) {
-        const auto& [part, worn, color] = things[i];
+        const auto& [part, worn] = things[i];
         const std::string* key = KeyOf(part, look, chara);
         if (key && (key->empty() || wardrobe.FindWorn(*key))) p.*worn = *key, p.wornDyes[i] = 0;
         if (!CanWear(part, look)) (p.*worn).clear();
-        if (color != kOwn) p.wornDyes[i] = Chosen(color);
     }
 }
 
@@ -150,24 +143,34 @@ std::vector<std::string> AbilitiesOf(const CharaLook& look) {
     return texts;
 }
 
+art::Person Dyed(art::Person p, const CharaLook& look) {
+    const auto dye = [](Color& color, int chosen) {
+        if (chosen != kOwn) color = std::max<Color>(PaletteColor(chosen), 1); // 0: the thing's own
+    };
+    for (const size_t slot : {0, 1}) dye(p.dyes[slot], look.ClothColor(slot));
+    if (look.MateUVOffsetNum.contains(look.Clothes())) p.pattern = look.Pattern();
+    dye(p.hairColor, look.HairColor);
+    if (look.HairColor != kOwn) p.face.browColor = art::Darker(p.hairColor, 0.2f);
+    p.face.eye = art::EyeColor(p.face.eye, look.EyeColorNum);
+    dye(p.wornDyes[0], look.GlassColor);
+    dye(p.wornDyes[1], look.MaskColor);
+    dye(p.wornDyes[2], look.AcceColor);
+    return p;
+}
+
 art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
                     art::Person p) {
     if (look.Clothes() != kOwn)
         p = art::InOutfit(wardrobe, std::move(p), OutfitOf(Cloth(look.Clothes()), SexOf(chara)));
-    for (const size_t slot : {0, 1})
-        if (look.ClothColor(slot) != kOwn) p.dyes[slot] = Chosen(look.ClothColor(slot));
-    p.pattern = look.Pattern();
     const std::string* hair = KeyOf(Part::Hair, look, chara);
     if (hair && wardrobe.FindHair(*hair)) p.hair = *hair;
-    if (look.HairColor != kOwn) p.hairColor = Chosen(look.HairColor);
     const std::string* face = KeyOf(Part::Face, look, chara);
     if (const art::FaceLook* chosen = face ? wardrobe.FindFace(*face) : nullptr) {
         const Color eye = p.face.eye;
         p.face = *chosen;
         p.face.eye = eye;
     }
-    p.face.eye = art::EyeColor(p.face.eye, look.EyeColorNum);
     p.face.browColor = art::Darker(p.hairColor, 0.2f);
     DressHead(wardrobe, look, chara, p);
-    return p;
+    return Dyed(std::move(p), look);
 }

@@ -86,6 +86,29 @@ TEST_F(StudioLooksTest, AFriendsColoursAreNotKept) {
     EXPECT_TRUE(CharaLooks::Live() == before);
 }
 
+TEST_F(StudioLooksTest, AFriendKeepsColoursInOtherClothesToo) {
+    const auto clothesOf = [](Object& who) {
+        return ColorsOn(who, LookPart::Cloth)->m_mate[0]->Color("_Color").Xyz();
+    };
+    constexpr int kBoy = 48, kPupil = 2; // who can be played, and who cannot
+    for (const CharacterStatus* const who : game.world.FindAll<CharacterStatus>(Among::All)) {
+        if (who->ID != kBoy && who->ID != kPupil) continue;
+        Object& other = *who->object;
+        auto& mind = *other.Get<CharacterAI>();
+        Edit(other, false);
+        editor.ChangeColor(LookPart::Hair, 0, kBlue);
+        editor.ChangeColor(LookPart::Cloth, 0, kRed);
+        editor.ChangeEyeMate(2);
+        const Color eyes = other.Get<Face>()->EyeColor();
+        ASSERT_TRUE(mind.ChangeCloth(Cloth::Gym, false));
+        EXPECT_EQ(HairOf(other), Channels(PaletteColor(kBlue)));
+        EXPECT_EQ(other.Get<Face>()->EyeColor(), eyes);
+        EXPECT_NE(clothesOf(other), Channels(PaletteColor(kRed)));
+        ASSERT_TRUE(mind.ResetCloth(false));
+        EXPECT_EQ(clothesOf(other), Channels(PaletteColor(kRed))) << "each outfit has its own";
+    }
+}
+
 TEST_F(StudioLooksTest, SomebodyGoesByTheNameThatIsTypedForThem) {
     const auto& who = *player->Get<CharacterStatus>();
     const std::string own = Localize::GetName(who);

@@ -6,7 +6,6 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
-#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/items/Inventory.h"
@@ -98,8 +97,15 @@ void CharacterBaseManager::ChangeMask(Object& gobj) const {
     Dress(gobj, WornBy(gobj));
 }
 
-// Those whom the player has made keep their colours, hair and glasses in everything.
 art::Person CharacterBaseManager::PersonIn(std::optional<Cloth> cloth, const Object& gobj) const {
+    const Looks& looks = *gobj.Get<Looks>();
+    art::Person person = Undyed(cloth, gobj);
+    if (looks.Dyes.EyeColorNum != CharaLook::kOwn) person.face.eye = looks.Own.face.eye;
+    return Dyed(std::move(person), looks.Dyes);
+}
+
+// Those whom the player has made keep their colours, hair and glasses in everything.
+art::Person CharacterBaseManager::Undyed(std::optional<Cloth> cloth, const Object& gobj) const {
     const auto& who = *gobj.Get<CharacterStatus>();
     const art::Person& own = gobj.Get<Looks>()->Own;
     if (const std::optional<int> chara = PlayedNumber(who.ID)) {
@@ -138,6 +144,7 @@ bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) 
     if (!looks) return false;
     if (const auto chara = PlayedNumber(character.Get<CharacterStatus>()->ID))
         CharaLooks::Live()[size_t(*chara)].PutOn(cloth ? int(*cloth) : kOwnClothes, *chara);
+    looks->Dyes.Worn = cloth ? int(*cloth) : kOwnClothes; // each outfit has its own
     looks->Shown = PersonIn(cloth, character);
     looks->Worn = looks->Shown.outfit;
     ChangeBody(character, looks->Shown);

@@ -6,6 +6,7 @@
 #include "art/people/Figure.h"
 #include "characters/clothes/Cloth.h"
 #include "core/Manager.h"
+#include "creator/CharaLook.h"
 #include "persistence/saves/SaveKeeper.h"
 
 class CharacterStatus;
@@ -16,6 +17,7 @@ public:
     art::Person Own;
     art::Person Shown; // as they are now
     std::string Worn;  // what they have put on last
+    CharaLook Dyes;    // colours and patterns of the studio, until another game is loaded
 };
 
 // Clothes and bodies are known by words in their names: "Gym", "Swim".
@@ -47,5 +49,6 @@ public:
 
 private:
     art::Person PersonIn(std::optional<Cloth> cloth, const Object& gobj) const;
+    art::Person Undyed(std::optional<Cloth> cloth, const Object& gobj) const;
     bool Dress(Object& character, std::optional<Cloth> cloth) const;
 };

@@ -101,11 +101,11 @@ std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
 
 Object& LookEditor::Chara() const { return *CanvasCharaEditManager::Instance()->EditChara; }
 
-CharaLook* LookEditor::Kept() const {
+template <class F> void LookEditor::Keep(F choice) const {
+    if (Looks* const looks = Person()) choice(looks->Dyes);
     const int chara = System().GetPlayerNum(Chara());
-    return CanvasCharaEditManager::Instance()->NowPlayer && chara != SystemManager::kNoPlayer
-               ? &CharaLooks::Live()[size_t(chara)]
-               : nullptr;
+    if (CanvasCharaEditManager::Instance()->NowPlayer && chara != SystemManager::kNoPlayer)
+        choice(CharaLooks::Live()[size_t(chara)]);
 }
 
 void LookEditor::SetName(const std::string& name) {
@@ -142,7 +142,7 @@ bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
 void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
     const auto material = MaterialOf(part, slot);
     if (!material) return;
-    if (CharaLook* const kept = Kept()) kept->SetColor(part, slot, number);
+    Keep([=](CharaLook& look) { look.SetColor(part, slot, number); });
     std::optional<Color> color;
     if (number == CharaLook::kOwn && Person())
         color =
@@ -165,7 +165,7 @@ void LookEditor::ChangeEyeMate(int number) {
     if (!face || !looks) return;
     looks->Shown.face.eye = art::EyeColor(looks->Own.face.eye, number);
     face->SetEyeColor(looks->Shown.face.eye);
-    if (CharaLook* const kept = Kept()) kept->EyeColorNum = number;
+    Keep([=](CharaLook& look) { look.EyeColorNum = number; });
 }
 
 size_t LookEditor::Patterns() const {
@@ -180,7 +180,7 @@ void LookEditor::ClothUVOffsetSet() {
     art::Person person = Person()->Shown;
     person.pattern = int((size_t(person.pattern) + 1) % count);
     Wardrobe().Touch(Chara(), person);
-    if (CharaLook* const kept = Kept()) kept->MateUVOffsetNum[kept->Clothes()] = person.pattern;
+    Keep([&](CharaLook& look) { look.MateUVOffsetNum[look.Clothes()] = person.pattern; });
 }
 
 float LookEditor::HeadScale() const {

@@ -1,6 +1,6 @@
 // What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head,
 // and how hats and masks sit. It shows at once. Of who is played, colours, patterns and the size of
-// the head are saved with the game; anybody else's colours last as long as they wear them.
+// the head are saved with the game; anybody else's last until one is loaded.
 #pragma once
 
 #include "core/Manager.h"
@@ -50,7 +50,7 @@ public:
 private:
     void DeleteNow();
     Object& Chara() const;
-    CharaLook* Kept() const; // what lasts; none of those who are not played
+    template <class F> void Keep(F choice) const; // in other clothes, too
     Looks* Person() const;
     std::shared_ptr<Material> MaterialOf(LookPart part, size_t slot) const;
 };
