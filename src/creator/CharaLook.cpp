@@ -65,13 +65,10 @@ bool Fits(const Number& number, int value, int chara) {
 // Who has a record goes by the name in it, and still wears what they have put on.
 void LoadFromGame(int slot, Five& looks) {
     SavedGame game(slot);
-    const bool isSaved = game.state() == SavedGame::State::Saved;
-    for (size_t i = 0; i < looks.size(); ++i) {
-        looks[i].Cname = AsName(Game::Instance().store.Load(KeyOption(int(i), slot) + kName, ""));
-        const auto record = isSaved ? StatusOf(game, kPlayedIDs[i]) : std::nullopt;
-        if (record) looks[i].Cname = record->NameChange ? record->Name : "";
-    }
-    if (!isSaved) return;
+    if (game.state() != SavedGame::State::Saved) return;
+    for (size_t i = 0; i < looks.size(); ++i)
+        if (const auto record = StatusOf(game, kPlayedIDs[i]))
+            looks[i].Cname = record->NameChange ? record->Name : "";
     const std::vector<int> worn = CharacterBaseManager::ClothesIn(game);
     for (size_t i = 0; i < std::min(worn.size(), looks.size()); ++i)
         looks[i].PutOn(worn[i], int(i));
@@ -94,22 +91,104 @@ void LoadDyes(const SavedValues& store, const std::string& keys, CharaLook& look
         if (row.size() == 2) look.MateUVOffsetNum[row[0]] = row[1];
 }
 
+// As the slot keeps them beside its game.
+Five Stored(int slot) {
+    const SavedValues& store = Game::Instance().store;
+    Five looks = FirstLooks();
+    LoadNumbers(store, slot, looks);
+    for (size_t i = 0; i < looks.size(); ++i) {
+        const std::string keys = KeyOption(int(i), slot);
+        LoadDyes(store, keys, looks[i]);
+        looks[i].Cname = AsName(store.Load(keys + kName, ""));
+    }
+    return looks;
+}
+
+bool HoldsAnything(int slot) {
+    return Game::Instance().store.Has(KeyOption(1, slot) + kNumbers[0].name) ||
+           SavedGame(slot).state() != SavedGame::State::Empty;
+}
+
+void WriteAll(int slot, const Five& looks) {
+    SavedValues& store = Game::Instance().store;
+    for (const Number& number : kNumbers) {
+        std::vector<int> all;
+        for (const CharaLook& look : looks) all.push_back(look.*number.value);
+        store.Save(KeyOption(1, slot) + number.name, all);
+    }
+    for (size_t i = 0; i < looks.size(); ++i) {
+        const CharaLook& look = looks[i];
+        const std::string keys = KeyOption(int(i), slot);
+        Rows colors, patterns;
+        for (const auto& [cloth, dyes] : look.ClothMateColor)
+            colors.push_back({cloth, dyes[0], dyes[1]});
+        for (const auto& [cloth, pattern] : look.MateUVOffsetNum)
+            patterns.push_back({cloth, pattern});
+        store.Save(keys + kClothColors, colors);
+        store.Save(keys + kPatterns, patterns);
+        store.Save(keys + kName, look.Cname);
+    }
+}
+
+// What this program knows of a slot. Another one may change it meanwhile.
+struct Known {
+    int slot = -1;
+    Five live = FirstLooks(); // as they were when they were loaded, saved or deleted last
+    Five kept = live;         // what the slot was left with then: nothing of what is deleted
+};
+Known& LastKnown() {
+    static Known last;
+    return last;
+}
+
+void Follow(CharaLook& look, const CharaLook& before, const CharaLook& now) {
+    for (const Number& number : kNumbers)
+        if (now.*number.value != before.*number.value) look.*number.value = now.*number.value;
+    const auto follow = [&](auto CharaLook::*ofClothes) {
+        for (const auto& [cloth, chosen] : now.*ofClothes)
+            if (const auto old = (before.*ofClothes).find(cloth);
+                old == (before.*ofClothes).end() || old->second != chosen)
+                (look.*ofClothes)[cloth] = chosen;
+    };
+    follow(&CharaLook::ClothMateColor);
+    follow(&CharaLook::MateUVOffsetNum);
+    if (now.Cname != before.Cname) look.Cname = now.Cname;
+}
+
+// With what the player has changed since.
+Five UpToDate(Five looks) {
+    for (size_t i = 0; i < looks.size(); ++i)
+        Follow(looks[i], LastKnown().live[i], CharaLooks::Live()[i]);
+    return looks;
+}
+
+void Rename(SavedGame& game, int id, const std::string& name) {
+    std::optional<CharacterRecord> record = StatusOf(game, id);
+    if (!record) return;
+    record->NameChange = !name.empty();
+    if (record->NameChange) record->Name = name;
+    SaveStatus(game, *record);
+}
+
+// What they have put on in the town.
+void TakeOff(SavedGame& game, size_t chara) {
+    std::vector<int> worn = CharacterBaseManager::ClothesIn(game);
+    if (chara >= worn.size()) return;
+    worn[chara] = kOwn;
+    CharacterBaseManager::SaveClothes(game, worn);
+}
+
 // In a game that has begun already; a new one takes names and clothes from the looks.
 void ChangeGame(int slot) {
     SavedGame game(slot);
     if (game.state() != SavedGame::State::Saved) return;
+    const SavedGame before = game;
     for (size_t i = 0; i < kPlayedIDs.size(); ++i) {
-        std::optional<CharacterRecord> record = StatusOf(game, kPlayedIDs[i]);
-        const std::string& name = CharaLooks::Live()[i].Cname;
-        if (!record || (record->NameChange ? record->Name == name : name.empty())) continue;
-        record->NameChange = !name.empty();
-        if (record->NameChange) record->Name = name;
-        SaveStatus(game, *record);
+        const CharaLook &was = LastKnown().live[i], &now = CharaLooks::Live()[i];
+        if (now.Cname != was.Cname) Rename(game, kPlayedIDs[i], now.Cname);
+        if (now.ClothNum != was.ClothNum) TakeOff(game, i);
     }
-    std::vector<int> worn;
-    for (const CharaLook& look : CharaLooks::Live()) worn.push_back(look.Worn);
-    CharacterBaseManager::SaveClothes(game, worn);
-    game.WriteTo(slot);
+    if (!game.HoldsSame(before)) game.WriteTo(slot);
 }
 
 // Of clothes, there is one for each outfit.
@@ -122,16 +201,6 @@ int CharaLook::*ColorOfWorn(LookPart part) {
     for (const auto& [of, color] : colors)
         if (of == part) return color;
     return nullptr;
-}
-
-// What the player has deleted is saved again only once they have chosen something new.
-struct Deleted {
-    int slot = -1;
-    Five looks;
-};
-Deleted& LastDeleted() {
-    static Deleted last;
-    return last;
 }
 
 } // namespace
@@ -180,52 +249,43 @@ Five& CharaLooks::Live() {
 }
 
 Five CharaLooks::Of(int slot) {
-    const SavedValues& store = Game::Instance().store;
-    Five looks = FirstLooks();
-    LoadNumbers(store, slot, looks);
-    for (size_t i = 0; i < looks.size(); ++i) LoadDyes(store, KeyOption(int(i), slot), looks[i]);
+    Five looks = Stored(slot);
     LoadFromGame(slot, looks);
     return looks;
 }
 
 void CharaLooks::Load(int slot) {
-    LastDeleted() = {}; // the same looks are a new choice from now on
     Live() = Of(slot);
+    LastKnown() = {slot, Live(), Live()};
+}
+
+void CharaLooks::LoadToDesign(int slot) {
+    Load(slot);
+    for (CharaLook& look : Live()) look.ClothNum = look.Clothes(), look.Worn = kOwn;
+    LastKnown().live = Live();
 }
 
 bool CharaLooks::AreDesigned(int slot) { return Of(slot) != FirstLooks(); }
 
+// A slot that is another one, or has been emptied since, takes the looks whole.
 void CharaLooks::Write(int slot) {
-    if (LastDeleted().slot == slot && LastDeleted().looks == Live()) return;
-    SavedValues& store = Game::Instance().store;
-    for (const Number& number : kNumbers) {
-        std::vector<int> all;
-        for (const CharaLook& look : Live()) all.push_back(look.*number.value);
-        store.Save(KeyOption(1, slot) + number.name, all);
-    }
-    for (size_t i = 0; i < Live().size(); ++i) {
-        const CharaLook& look = Live()[i];
-        const std::string keys = KeyOption(int(i), slot);
-        Rows colors, patterns;
-        for (const auto& [cloth, dyes] : look.ClothMateColor)
-            colors.push_back({cloth, dyes[0], dyes[1]});
-        for (const auto& [cloth, pattern] : look.MateUVOffsetNum)
-            patterns.push_back({cloth, pattern});
-        store.Save(keys + kClothColors, colors);
-        store.Save(keys + kPatterns, patterns);
-        store.Save(keys + kName, look.Cname);
-    }
+    const Five there = Stored(slot), kept = UpToDate(LastKnown().kept),
+               looks = slot == LastKnown().slot && HoldsAnything(slot) ? UpToDate(there) : kept;
+    if (looks != there) WriteAll(slot, looks);
+    Game::Instance().store.OnceKept([=] { LastKnown() = {slot, Live(), kept}; });
 }
 
 bool CharaLooks::Save(int slot) {
     return Game::Instance().store.SaveTogether([&] { Write(slot), ChangeGame(slot); });
 }
 
-void CharaLooks::DeleteSaveData(int slot) {
-    LastDeleted() = {slot, Live()};
-    SavedValues& store = Game::Instance().store;
-    for (const Number& number : kNumbers) store.Delete(KeyOption(1, slot) + number.name);
-    for (size_t i = 0; i < Live().size(); ++i)
-        for (const char* name : {kClothColors, kPatterns, kName})
-            store.Delete(KeyOption(int(i), slot) + name);
+bool CharaLooks::DeleteSaveData(int slot) {
+    auto& store = Game::Instance().store;
+    return store.SaveTogether([&] {
+        for (const Number& number : kNumbers) store.Delete(KeyOption(1, slot) + number.name);
+        for (size_t i = 0; i < Live().size(); ++i)
+            for (const char* name : {kClothColors, kPatterns, kName})
+                store.Delete(KeyOption(int(i), slot) + name);
+        store.OnceKept([=] { LastKnown() = {slot, Live(), FirstLooks()}; });
+    });
 }

@@ -56,10 +56,12 @@ public:
     static Five Of(int slot); // those without stored looks are as they were at first
     static bool AreDesigned(int slot);
     static void Load(int slot);
-    // From the creator, with the names in the slot's records. False: nothing was written.
+    static void LoadToDesign(int slot); // what they have put on is theirs
+    // What has changed here since then. From the creator, with the names in the slot's records.
+    // False: nothing was written.
     static bool Save(int slot);
-    static void Write(int slot); // the looks alone, as a part of a larger save
-    static void DeleteSaveData(int slot);
+    static void Write(int slot);          // the looks alone, as a part of a larger save
+    static bool DeleteSaveData(int slot); // false: they are still there
 };
 
 struct LookOffer {

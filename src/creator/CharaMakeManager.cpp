@@ -36,11 +36,7 @@ CharaMakeManager& CharaMakeManager::AddTo(Object& stage, Figures& figures, const
 }
 
 void CharaMakeManager::Created() {
-    CharaLooks::Load(SettingManager::Chosen().Slot);
-    for (const int chara : {kBoy, kGirl}) { // what they have put on is theirs from now on
-        CharaLook& look = CharaLooks::Live()[size_t(chara)];
-        look.ClothNum = look.Clothes(), look.Worn = CharaLook::kOwn;
-    }
+    CharaLooks::LoadToDesign(SettingManager::Chosen().Slot);
     Dress();
 }
 

@@ -131,6 +131,7 @@ TEST_F(CharaMakeTest, AFullDiskKeepsNobodyInTheCreator) {
     const FullDisk full;
     for (const auto& [wayOut, scene] :
          {std::pair("make.title", "Title"), std::pair("make.start", "velmaren")}) {
+        Choose("make.Hair", 15);
         Click(wayOut);
         Live(1, 0.1f);
         Click("close");

@@ -15,6 +15,7 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -240,6 +241,6 @@ void LookEditor::DeleteSaveData() {
 }
 
 void LookEditor::DeleteNow() {
-    CharaLooks::DeleteSaveData(SettingManager::Chosen().Slot);
+    if (!CharaLooks::DeleteSaveData(SettingManager::Chosen().Slot)) return SaveNews::NotSaved();
     System().messages->MessageAdd(Localize::FindKey("edit.looks.deleted"), 3);
 }

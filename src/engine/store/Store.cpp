@@ -5,6 +5,7 @@
 #include "engine/store/SafeCopy.h"
 
 #include <optional>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -62,6 +63,8 @@ struct Store::Parts {
             isWanted && !hasFailed && Try(&Database::Commit) && opened.database->IsInPlace();
         if (!isKept) Try(&Database::Rollback);
         if (isWanted) Note(isKept);
+        for (const auto& then : std::exchange(onceKept, {}))
+            if (isKept) then();
         return isKept;
     }
 
@@ -71,6 +74,7 @@ struct Store::Parts {
     std::shared_ptr<SafeCopy> copy; // after the database: it ends first
     bool isTogether = false;        // while SaveTogether runs
     bool hasFailed = false;         // the last change; the player knows
+    std::vector<std::function<void()>> onceKept;
 };
 
 bool SavedValues::Has(std::string_view key) const { return FindText(key).has_value(); }
@@ -157,6 +161,13 @@ bool Store::SaveTogether(const std::function<void()>& save) {
         throw;
     }
     return parts_->End(true);
+}
+
+void Store::OnceKept(std::function<void()> then) {
+    if (parts_->isTogether)
+        parts_->onceKept.push_back(std::move(then));
+    else if (!parts_->hasFailed && parts_->opened.trouble != StoreTrouble::CannotSave)
+        then();
 }
 
 std::future<StoreTrouble> Store::ReachDisk() const {

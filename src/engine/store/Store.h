@@ -94,6 +94,8 @@ public:
 
     // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
     bool SaveTogether(const std::function<void()>& save);
+    // As soon as all is kept that has been saved so far; never, if it is not.
+    void OnceKept(std::function<void()> then);
     // What keeps all that has been saved from the disk, or from its safe copy there. If nothing
     // does, neither a loss of power nor damage at one place takes it back from then on. It waits in
     // a thread of its own.

@@ -120,7 +120,7 @@ bool SaveGameManager::TryToSave(int slot) {
     try {
         SavedGame game = Gather();
         const auto write = [&] {
-            game.WriteTo(slot), CharaLooks::Write(slot), settings.SaveSystem();
+            CharaLooks::Write(slot), game.WriteTo(slot), settings.SaveSystem();
         };
         if (Game::Instance().store.SaveTogether(write)) {
             game_ = left_ = std::move(game);

@@ -16,6 +16,7 @@ void SettingManager::LoadSystem() {
         option.SetAside(store);
         damaged_.push_back(option.text);
     }
+    kept_ = *this;
 }
 
 void SettingManager::TellOfDamage() {
@@ -27,18 +28,23 @@ void SettingManager::TellOfDamage() {
     window->Show(Localize::FindKey("set.title"), Localize::FindKey("set.damaged", names), false);
 }
 
-// Only the store knows what it holds: a larger save may have failed after this one.
+// What another window has chosen meanwhile stays, unless it has been changed here, too.
 bool SettingManager::SaveSystem() {
     Store& store = Game::Instance().store;
     return store.SaveTogether([&] {
-        Settings stored = defaults_;
-        for (const Option& option : AllOptions()) {
-            option.Load(store, stored);
-            if (!option.IsSame(*this, stored)) option.Save(store, *this);
-        }
-        if (const auto* texts = Localize::Instance()) texts->SaveCurrentLanguage();
-        if (const auto* sound = SoundManager::Instance()) sound->SaveVolumeAll();
+        for (const Option& option : AllOptions())
+            if (!option.IsSame(*this, option.IsStored(store) ? kept_ : defaults_))
+                option.Save(store, *this);
+        store.OnceKept([this] { kept_ = *this; });
+        if (auto* texts = Localize::Instance()) texts->SaveCurrentLanguage();
+        if (auto* sound = SoundManager::Instance()) sound->SaveVolumeAll();
     });
+}
+
+void SettingManager::Keep(const Option& option) {
+    Store& store = Game::Instance().store;
+    option.Save(store, *this);
+    store.OnceKept([&] { option.Copy(*this, kept_); });
 }
 
 void SettingManager::EndGame() {
@@ -51,5 +57,6 @@ void SettingManager::Suggest(const std::function<void(Settings&)>& change) {
     change(defaults_);
     for (const Option& option : AllOptions())
         if (option.IsSame(*this, before) && !option.IsStored(Game::Instance().store))
-            option.Copy(defaults_, *this);
+            for (Settings* settings : {static_cast<Settings*>(this), &kept_})
+                option.Copy(defaults_, *settings);
 }

@@ -4,6 +4,8 @@
 #include "core/Manager.h"
 #include "persistence/settings/Settings.h"
 
+struct Option;
+
 class SettingManager : public ManagerOf<SettingManager>, public Settings {
 public:
     // The defaults where there is no manager.
@@ -12,8 +14,9 @@ public:
         return Instance() ? *Instance() : defaults;
     }
 
-    // What has changed; with it the language and the volumes. May be part of a larger save.
+    // What has changed here; with it the language and the volumes. May be part of a larger save.
     bool SaveSystem();
+    void Keep(const Option& option); // at once, also where it equals the default
     // Changes the defaults, to suit this computer. What the player has chosen stays.
     void Suggest(const std::function<void(Settings&)>& change);
 
@@ -28,6 +31,6 @@ private:
     void LoadSystem();
     void TellOfDamage();
 
-    Settings defaults_;
+    Settings defaults_, kept_;         // as this program has loaded or saved them last
     std::vector<const char*> damaged_; // their texts' keys
 };

@@ -1,6 +1,5 @@
 #include "persistence/settings/SettingRows.h"
 
-#include "engine/Game.h"
 #include "engine/ui/Stepper.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
@@ -13,18 +12,18 @@ namespace {
 
 constexpr Place kRow{.size = {0, 46}}, kBehindLabel{.size = {330, 0}};
 
-Settings& Chosen() { return *Ref<SettingManager>(SettingManager::Instance()); }
+SettingManager& Chosen() { return *Ref<SettingManager>(SettingManager::Instance()); }
 SoundVolume& Volume() { return Ref<SoundManager>(SoundManager::Instance())->volume; }
 
 bool IsUsable(const Option& option) {
     return !option.rules.isUsable || option.rules.isUsable(Chosen());
 }
 
-// Kept at once, also where it is what the game has suggested: it stays whatever that comes to.
+// What the player chooses stays, whatever the game comes to suggest.
 void Choose(const Option& option, float number) {
     PlayButtonSound();
     option.Choose(Chosen(), number);
-    option.Save(Game::Instance().store, Chosen());
+    Chosen().Keep(option);
 }
 
 // Holds an option's control, which is pale while the option depends on another that is off.

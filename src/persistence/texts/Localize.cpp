@@ -31,7 +31,7 @@ const char* KeyRows(ui::Device device) {
 } // namespace
 
 void Localize::Created() {
-    CurrentLanguage = Game::Instance().store.Load(kLanguageKey, DeviceLanguage());
+    CurrentLanguage = kept_ = Game::Instance().store.Load(kLanguageKey, DeviceLanguage());
     ReadTexts();
     ReadCast();
     NameKeys();
@@ -131,7 +131,9 @@ void Localize::ChangeLanguage(const std::string& name) {
     SaveCurrentLanguage();
 }
 
-void Localize::SaveCurrentLanguage() const {
+void Localize::SaveCurrentLanguage() {
     Store& store = Game::Instance().store;
-    if (store.Load(kLanguageKey, "") != CurrentLanguage) store.Save(kLanguageKey, CurrentLanguage);
+    if (CurrentLanguage != kept_ || !store.Has(kLanguageKey))
+        store.Save(kLanguageKey, CurrentLanguage);
+    store.OnceKept([this] { kept_ = CurrentLanguage; });
 }

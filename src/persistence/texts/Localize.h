@@ -34,7 +34,7 @@ public:
     static bool IsJapanese();
 
     void ChangeLanguage(const std::string& name); // and keeps it
-    void SaveCurrentLanguage() const;
+    void SaveCurrentLanguage();                   // if it has changed here
 
     void Created() override;
 
@@ -49,6 +49,7 @@ private:
     void ReadCast();
     void NameKeys() const;
 
+    std::string kept_; // the language, as loaded or saved last
     std::map<std::string, Words, std::less<>> tables_;
     std::map<int, Word> names_;           // by the people's numbers
     std::map<int, std::string> readings_; // the same

@@ -69,16 +69,18 @@ void SoundManager::Fade() {
     music_->Volume = Approach(music_->Volume, 1, step);
 }
 
-void SoundManager::SaveVolumeAll() const {
+void SoundManager::SaveVolumeAll() {
     Store& store = Game::Instance().store;
     for (const auto& each : kVolumes)
-        if (store.Load(each.key, -1.f) != volume.*each.share)
+        if (volume.*each.share != kept_.*each.share || !store.Has(each.key))
             store.Save(each.key, volume.*each.share);
+    store.OnceKept([this] { kept_ = volume; });
 }
 
 void SoundManager::LoadVolumeAll() {
     for (const auto& each : kVolumes)
         volume.*each.share = Game::Instance().store.Load(each.key, volume.*each.share, 0, 1);
+    kept_ = volume;
 }
 
 void SoundManager::PlaySe(std::string_view clip) {

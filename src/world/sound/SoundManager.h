@@ -32,7 +32,7 @@ public:
 
     const std::string& Bgm() const; // that is on
 
-    void SaveVolumeAll() const;
+    void SaveVolumeAll(); // those that have changed here
     void LoadVolumeAll();
 
     void Created() override;
@@ -53,5 +53,6 @@ private:
     void Fade();
 
     Channels effects_, voices_;
+    SoundVolume kept_; // as loaded or saved last
     Ref<AudioSource> music_, before_;
 };

@@ -5,6 +5,7 @@
 #include "engine/Data.h"
 #include "engine/store/Store.h"
 #include "game/persistence/Village.h"
+#include "persistence/saves/SavedRecords.h"
 #include "persistence/saves/SlotPreview.h"
 
 #include <gtest/gtest.h>
@@ -12,6 +13,8 @@
 namespace {
 
 constexpr int kBoy = 0, kGirl = 1;
+
+using Rows = std::vector<std::vector<int>>; // of colours: clothes, and two for them
 
 struct LookTest : testing::Test {
     LookTest() {
@@ -78,15 +81,83 @@ TEST_F(LookTest, DeletedLooksCanBeDesignedAgain) {
     EXPECT_EQ(girl.HairNum, 12);
 }
 
+TEST_F(LookTest, DeletedLooksStayDeletedInAnySlotWhileOthersAreChosen) {
+    CharaLook& girl = CharaLooks::Live()[kGirl];
+    girl.HairNum = 12;
+    girl.SetClothColor(0, 23);
+    ASSERT_TRUE(CharaLooks::Save(1));
+    ASSERT_TRUE(CharaLooks::DeleteSaveData(1));
+    girl.PutOn(int(Cloth::Yukata), kGirl); // as people do in the town
+    CharaLooks::Write(1);
+    EXPECT_FALSE(CharaLooks::AreDesigned(1));
+    girl.GlassesNum = 2;
+    for (const int slot : {1, 2}) {
+        CharaLooks::Write(slot);
+        const CharaLook saved = CharaLooks::Of(slot)[kGirl];
+        EXPECT_EQ(saved.HairNum, 21) << slot;
+        EXPECT_TRUE(saved.ClothMateColor.empty()) << slot;
+        EXPECT_EQ(saved.GlassesNum, 2) << slot;
+    }
+}
+
+TEST_F(LookTest, AGameThatIsSavedAfterAllSavesHaveGoneKeepsItsLooks) {
+    Village town(Village::NewGame);
+    CharaLooks::Live()[kGirl].HairNum = 12;
+    town.Save(0);
+    const SavedValues::Texts all = *game.store.AllTexts();
+    for (const auto& [key, text] : all) game.store.Delete(key);
+    game.store.DeleteFile("CharacterStatusAll_Slot0.txt");
+    town.Save(0);
+    EXPECT_EQ(CharaLooks::Of(0)[kGirl].HairNum, 12);
+}
+
+TEST_F(LookTest, WhatAnotherWindowHasDesignedMeanwhileStaysBesideWhatIsChangedHere) {
+    Village(Village::NewGame).Save(1);
+    CharaLooks::LoadToDesign(1);
+    const auto changeElsewhere = [&] {
+        game.store.Save("_Chara1_Slot1HairNum", std::vector{5, 12});
+        game.store.Save("_Chara1_Slot1ClothMateColor", Rows{{3, 23, 24}});
+        SavedGame played(1);
+        CharacterBaseManager::SaveClothes(played, {int(Cloth::Yukata), int(Cloth::Yukata)});
+        CharacterRecord boy = *StatusOf(played, Village::kBoy);
+        boy.Name = "Ren", boy.NameChange = true;
+        SaveStatus(played, boy);
+        ASSERT_TRUE(game.store.SaveTogether([&] { played.WriteTo(1); }));
+    };
+    changeElsewhere();
+    const CharaLooks::Five theirs = CharaLooks::Of(1);
+    ASSERT_TRUE(CharaLooks::Save(1));
+    EXPECT_TRUE(CharaLooks::Of(1) == theirs) << "nobody has touched anything here";
+
+    CharaLook& girl = CharaLooks::Live()[kGirl];
+    girl.HairNum = 13;
+    girl.ClothNum = int(Cloth::Gym);
+    girl.SetClothColor(0, 24);
+    girl.Cname = "Momo";
+    ASSERT_TRUE(CharaLooks::Save(1));
+    const CharaLooks::Five both = CharaLooks::Of(1);
+    EXPECT_EQ(both[kBoy], theirs[kBoy]);
+    EXPECT_EQ(both[kGirl].HairNum, 13);
+    EXPECT_EQ(both[kGirl].Clothes(), int(Cloth::Gym));
+    EXPECT_EQ(both[kGirl].ClothMateColor.size(), 2u);
+    EXPECT_EQ(both[kGirl].Cname, "Momo");
+
+    changeElsewhere();
+    ASSERT_TRUE(CharaLooks::Save(1));
+    EXPECT_EQ(CharaLooks::Of(1)[kGirl].HairNum, 12) << "what was saved here is not changed again";
+}
+
 TEST_F(LookTest, WhatASlotHoldsIsCheckedBeforeItIsWorn) {
     game.store.Save("_Chara1_Slot1HairNum", std::vector{999, -7});
     game.store.Save("_Chara1_Slot1ClothNum", std::vector{int(Cloth::Swim)});
-    game.store.Save("_Chara0_Slot1ClothMateColor", std::vector{std::vector{0, 17, -1}});
+    game.store.Save("_Chara0_Slot1ClothMateColor", Rows{{0, 17, -1}});
+    game.store.Save("_Chara0_Slot1Cname", "　 "); // earlier versions took blanks
     CharaLooks::Load(1);
     const CharaLook& boy = CharaLooks::Live()[kBoy];
     EXPECT_EQ(boy.HairNum, 0);
     EXPECT_EQ(boy.ClothNum, int(Cloth::SeihukuA));
     EXPECT_EQ(boy.ClothColor(0), CharaLook::kOwn);
+    EXPECT_EQ(boy.Cname, "");
 }
 
 TEST_F(LookTest, FullHeadsTakeNoHatsAndGlasses) {

@@ -106,6 +106,24 @@ TEST_F(SettingsTest, OnlyChangesAreWrittenAndAFailedLargerSaveLosesNone) {
     EXPECT_TRUE(Chosen().RoomLight);
 }
 
+TEST_F(SettingsTest, WhatAnotherWindowHasChosenMeanwhileStays) {
+    file.Save("Shadow", false);
+    file.Save("RoomLight", false);
+    game.store.Save("VolumeSE", 0.25f);
+    game.store.Save("CurrentLanguage", "Japanese");
+    Chosen().Trees = false;
+    SoundManager::Instance()->volume.voice = 0.5f;
+    Open("set.screen");
+    Click("RoomLight"), Click("RoomLight"); // chosen here, and later than there
+    Start();
+    EXPECT_FALSE(Chosen().Shadow);
+    EXPECT_TRUE(Chosen().RoomLight);
+    EXPECT_FALSE(Chosen().Trees);
+    EXPECT_EQ(SoundManager::Instance()->volume.se, 0.25f);
+    EXPECT_EQ(SoundManager::Instance()->volume.voice, 0.5f);
+    EXPECT_TRUE(Localize::IsJapanese());
+}
+
 TEST_F(SettingsTest, ClosingKeepsTheChoices) {
     Open("set.screen");
     Click("Shadow");
