@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float kGetOff = 0.5f;     // seconds
-constexpr float kFarthestGlide = 8; // metres, off a ride
+constexpr float kFarthestGlide = 8; // metres
 constexpr Vec3 kRoundWayOut[] = {
     {0, 0, 0}, {0.8f, 0, 0}, {-0.8f, 0, 0}, {0, 0, 0.8f}, {0, 0, -0.8f}};
 
@@ -46,12 +46,14 @@ Vec3 Aboard::PlaceToStand(Vec3 nearTo, bool keepsOffPeople) const {
 
 void Aboard::GetOn(float seconds) {
     SatOnFlag = true;
-    Glide::Begin(*object, seconds);
     const auto [at, turn] = SpotNow();
+    const bool isFar = Distance(at, object->Position()) > kFarthestGlide; // from the sky to a bed
+    if (!isFar) Glide::Begin(*object, seconds);
     m_Controller->StayAt(at, turn);
     HeldBody::Take(*object, *this, HoldOn());
     ShowState();
     ViewChanges(*object);
+    if (isFar) BringView(*object);
 }
 
 bool Aboard::Move() {

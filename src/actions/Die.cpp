@@ -1,6 +1,7 @@
 #include "actions/Die.h"
 
 #include "actions/Blanket.h"
+#include "actions/FutonPlace.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "actions/combat/Tumble.h"
@@ -124,8 +125,8 @@ void Die::FallAsleep() {
     if (!bed || !sleep) return StartAbility(true);
     if (auto* ragdoll = object->Get<RagdollGenerater>(); ragdoll && ragdoll->isRagDoll)
         ragdoll->BeLifted();
-    futon_ = Game::Instance().world.Copy(
-        *bed, {.position = object->Position(), .rotation = object->Rotation()});
+    const FutonPlace laidOut = FindFutonPlace(object->Position(), object->Angles().y);
+    futon_ = Game::Instance().world.Copy(*bed, {.position = laidOut.at, .rotation = laidOut.turn});
     auto& place = *futon_->GetBelow<SleepObject>();
     place.object->Add<Blanket>().Cloth = kQuilt;
     sleep->BeLaidIn(place);

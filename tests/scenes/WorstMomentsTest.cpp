@@ -8,6 +8,11 @@
 #include "core/controls/Controls.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/Menus.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -17,6 +22,7 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "scenes/monkey/Order.h"
+#include "world/water/Water.h"
 
 namespace {
 
@@ -157,6 +163,47 @@ TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
         WakeUp();
         ExpectFree();
         EXPECT_FALSE(Mate().isHoldHands);
+    }
+}
+
+TEST_F(WorstMoments, WhereWeaponsAreToysTheDefeatedSleepOnFirmGround) {
+    constexpr Vec3 kCar{30.35f, 0, -80.39f};
+    const struct {
+        const char* what;
+        Vec3 at;
+        std::function<void()> begin = [] {};
+    } kCases[] = {{"high over the street", kStreet + Vec3{0, 40, 0}},
+                  {"far out at sea", {20, -1.5f, -400}},
+                  {"on a fishing boat", {214, 0, -294}},
+                  {"on the stairs", {37, 2.5f, 92}},
+                  {"on the school's roof", {60, 10.8f, 95}},
+                  {"on top of a wall", {31.2f, 3.4f, -96}},
+                  {"at the wheel of a car", kCar + Vec3{1.4f, 0.1f, 0}, [&] { Press("Action"), Frames(60); }},
+                  {"on the big wheel", {}, [&] {
+                       Board({-140, 8.04f, -118.5f});
+                   }}};
+    SettingManager::Instance()->FunnyMode = true;
+    for (const auto& [what, at, begin] : kCases) {
+        SCOPED_TRACE(what);
+        if (at != Vec3{}) Player().Get<CharacterController>()->SetPosition(at);
+        begin();
+        Hit(Player(), kDeadly, *Mate().object);
+        Frames(60);
+        const Object* futon = game.world.Find("Obj_Futon1(Clone)");
+        ASSERT_TRUE(futon);
+        EXPECT_LT(Distance(Player().Position(), futon->Position()), 0.7f);
+        for (const Vec3 part : {Vec3{}, Vec3{0.5f, 0, 1}, Vec3{-0.5f, 0, -1}}) {
+            const Vec3 corner = futon->ToWorld(part);
+            const auto ground = game.physics.Raycast(corner + Vec3{0, 0.3f, 0}, {0, -1, 0}, 9,
+                                                     {.mask = Layer::kGround, .ignore = futon});
+            ASSERT_TRUE(ground);
+            EXPECT_NEAR(ground->point.y, corner.y, 0.1f);
+            EXPECT_FALSE(ground->collider->object->GetAbove<RigidBody>()) << "sets off with it";
+            EXPECT_FALSE(Water::At(ground->point));
+        }
+        WakeUp();
+        ExpectFree();
+        EXPECT_FALSE(game.world.Find("Obj_Futon1(Clone)"));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -90,7 +91,7 @@ void Water::Splash(const CharacterController& controller) {
 }
 
 std::optional<Vec3> Water::ShoreOf(Vec3 point) {
-    constexpr float kFarthest = 40, kAbove = 1.5f, kBelow = 0.3f, kAside = 0.3f; // metres
+    constexpr float kFarthest = 400, kAbove = 1.5f, kBelow = 0.3f, kAside = 0.3f; // metres
     constexpr int kSides = 12;
     const Water* water = At(point);
     if (!water) return {};
@@ -99,9 +100,10 @@ std::optional<Vec3> Water::ShoreOf(Vec3 point) {
         at.y = water->FogHeight + kAbove;
         const auto ground =
             game.physics.Raycast(at, {0, -1, 0}, kAbove + kBelow, {.mask = Layer::kGround});
-        const bool isDry =
-            ground && !At(ground->point) && game.navigation.Nearest(ground->point, kAside);
-        return isDry ? std::optional(ground->point) : std::nullopt;
+        const bool isShore = ground && !At(ground->point) &&
+                             !ground->collider->object->GetAbove<Animator>() && // a boat
+                             game.navigation.Nearest(ground->point, kAside);
+        return isShore ? std::optional(ground->point) : std::nullopt;
     };
     for (float far = 1; far < kFarthest; ++far)
         for (int side = 0; side < kSides; ++side) {
