@@ -66,6 +66,7 @@ void Awake(Component& ai, const std::string&) { OpenEyes(static_cast<CharacterAI
 void PassHours(Component& ai, const std::string&) {
     auto& mind = static_cast<CharacterAI&>(ai);
     mind.ResetAim();
+    mind.Blows = 0; // forgotten, like all anger
     ArriveMeanwhile(mind);
 }
 

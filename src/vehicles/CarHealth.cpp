@@ -40,6 +40,8 @@ void Hide(const Ref<Object>& effect) {
 
 } // namespace
 
+const std::vector<NamedCall> CarHealth::kCalls = {{"HoursPass", &CarHealth::HoursPass}};
+
 void CarHealth::Started() {
     if (auto* cars = CarManager::Instance()) cars->AddCar(cartype, *object);
 }
@@ -138,6 +140,12 @@ void CarHealth::Switch(bool isMended) {
 
 void CarHealth::HideCar() {
     if (isBroken_) object->SetActive(false);
+}
+
+void CarHealth::HoursPass() {
+    if (!isBroken_) return;
+    for (const Ref<Object>& effect : {smoke_, fire_, explosion_}) Hide(effect);
+    if (IsWaiting(&CarHealth::HideCar)) HideCar();
 }
 
 void CarHealth::Heal(float amount) {

@@ -8,6 +8,8 @@
 
 class CarHealth : public ComponentOf<CarHealth, Health> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     bool DamagedEffectON = true;                              // else hits only take health
     Ref<Object> DamageSmokeTrm, DamageFireTrm, BrokenFireTrm; // where they show; none: on itself
     std::string DamageSE, DamageVOICE;                        // of each hit
@@ -33,6 +35,7 @@ private:
     void Switch(bool isMended);
     void EnabledONInvoke();
     void HideCar();
+    void HoursPass(); // a wreck has burnt out
 
     Ref<Object> smoke_, fire_, explosion_;
     float flash_ = 0;

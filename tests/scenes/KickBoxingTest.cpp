@@ -89,10 +89,16 @@ TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
     Frames(60);
     StepIn();
     EXPECT_TRUE(Fights(0));
+    const auto isOver = [&] { return !bout.EventBegined && !Fights(0) && !Fights(1); };
+    System().clock->JumpBy(At(2));
+    Frames(5);
+    EXPECT_TRUE(isOver()) << "nobody boxes for hours";
+    Put(kDoor, -90);
+    StepIn();
+    EXPECT_TRUE(Fights(0));
     System().m_Character->Get<Health>()->InstantDeath();
     Frames(5);
-    EXPECT_FALSE(bout.EventBegined);
-    EXPECT_FALSE(Fights(0) || Fights(1));
+    EXPECT_TRUE(isOver());
 }
 
 TEST_F(KickBoxingTest, NobodyRunsAfterWhoeverWalksOutOfTheGym) {

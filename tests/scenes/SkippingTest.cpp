@@ -10,17 +10,24 @@
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
 #include "engine/objects/World.h"
+#include "events/wedding/ChapelBellFallTriger.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
+#include "vehicles/CarHealth.h"
+#include "world/breaking/HouseBreak.h"
+#include "world/effects/FireWorksManager.h"
 #include "world/rides/RollingEnterTrigger.h"
 
 namespace {
+
+constexpr Vec3 kCrossing{82, 0, -60};
 
 class SkippingTest : public TownTest {
 protected:
@@ -199,6 +206,32 @@ TEST_F(SkippingTest, WhoeverWouldHaveEatenMeanwhileHas) {
         const int room = StudentManager::GetClassroomFromID(each->ID);
         EXPECT_EQ(each->isMood, room == 11 || room == 21 ? kCross + kMeal : kCross)
             << each->object->name;
+    }
+}
+
+TEST_F(SkippingTest, WhatHasBurntOrFallenApartIsPutRightByTheNextMorning) {
+    Put(kCrossing, 0);
+    auto& wreck = *AddProp(game.world.Add("Street"), "Car/Car_SUV", kCrossing + Vec3{0, 0, 6})
+                       ->Get<CarHealth>();
+    wreck.cartype = CarType::MobCar;
+    Frames(30);
+    wreck.Damage({.amount = 1e5f, .position = wreck.object->Position()});
+    auto& bell = *game.world.FindFirst<ChapelBellFallTriger>();
+    bell.Damage({.amount = 1e5f});
+    const std::vector<HouseBreak*> houses = game.world.FindAll<HouseBreak>();
+    for (HouseBreak* house : houses) house->Break(house->object->Position());
+    FireWorksManager& fireworks = *FireWorksManager::Instance();
+    fireworks.StartFire();
+    Frames(30 * 8);
+    EXPECT_TRUE(wreck.object->IsActive() && bell.Fall && !fireworks.Hanabis.empty());
+    System().clock->JumpBy(*game.clock.Until("Tue 07:30"));
+    Frames(1);
+    EXPECT_FALSE(wreck.object->IsActive());
+    EXPECT_FALSE(bell.Fall);
+    EXPECT_TRUE(fireworks.Hanabis.empty());
+    for (const HouseBreak* house : houses) {
+        EXPECT_TRUE(house->object->IsActive()) << house->ObjRigidbodyResPath;
+        EXPECT_FALSE(house->ObjRigidbody);
     }
 }
 

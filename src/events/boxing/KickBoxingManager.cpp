@@ -35,7 +35,7 @@ void Tell(const char* result) {
 } // namespace
 
 const std::vector<NamedCall> KickBoxingManager::kCalls = {
-    {"MissionBegins", &KickBoxingManager::MissionBegins}};
+    {"MissionBegins", &KickBoxingManager::BreakOff}, {"HoursPass", &KickBoxingManager::BreakOff}};
 
 // Nobody is struck before his turn.
 void KickBoxingManager::EventStart() {
@@ -94,7 +94,7 @@ void KickBoxingManager::CheckGameClear() {
     After(kLiesDown, &KickBoxingManager::ShakeHands);
 }
 
-void KickBoxingManager::MissionBegins() {
+void KickBoxingManager::BreakOff() {
     if (EventBegined && !Clear) GiveUp();
 }
 

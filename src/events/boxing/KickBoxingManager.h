@@ -25,7 +25,7 @@ private:
     void CheckGameClear();
     void Fight(); // the next one
     static void KeepAtIt(const Object& fighter);
-    void MissionBegins();
+    void BreakOff();
     void GiveUp();
     void EndBout();
     void ShakeHands();

@@ -14,6 +14,9 @@ constexpr float kLooksAgain = 20; // seconds
 
 } // namespace
 
+const std::vector<NamedCall> ChapelBellFallTriger::kCalls = {
+    {"ClockJumped", &ChapelBellFallTriger::HangAgain}};
+
 void ChapelBellFallTriger::Created() {
     CharacterHealth::Created();
     place_ = object->Position();
@@ -41,14 +44,17 @@ void ChapelBellFallTriger::FallTest() {
     Fall = true;
     fellOn_ = System().clock->day();
     Hook->SetEnabled(false);
-    Every(kLooksAgain, kLooksAgain, &ChapelBellFallTriger::HangAgain);
+    Every(kLooksAgain, kLooksAgain, &ChapelBellFallTriger::LookAgain);
 }
 
 // Nobody sees who puts it up.
+void ChapelBellFallTriger::LookAgain() {
+    if (IsOutOfSight(place_) && IsOutOfSight(object->Position())) HangAgain();
+}
+
 void ChapelBellFallTriger::HangAgain() {
-    if (System().clock->day() == fellOn_) return;
-    if (!IsOutOfSight(place_) || !IsOutOfSight(object->Position())) return;
-    Cancel(&ChapelBellFallTriger::HangAgain);
+    if (!Fall || System().clock->day() == fellOn_) return;
+    Cancel(&ChapelBellFallTriger::LookAgain);
     Fall = false;
     SetHealthAmount(m_MaxHealth);
     object->SetPose(place_, turn_);

@@ -8,6 +8,8 @@ class Joint;
 
 class ChapelBellFallTriger : public ComponentOf<ChapelBellFallTriger, CharacterHealth> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     bool Fall = false;
     Ref<Joint> Hook;
 
@@ -19,6 +21,7 @@ public:
 
 private:
     void FallTest();
+    void LookAgain();
     void HangAgain();
 
     Vec3 place_;

@@ -32,6 +32,20 @@ int Today() {
     return system && system->clock ? system->clock->day() : 0;
 }
 
+// What has fallen apart is switched off, and hears of no skipped hours: its building does.
+class BuildingSite : public ComponentOf<BuildingSite> {
+public:
+    static const std::vector<NamedCall> kCalls;
+
+private:
+    HouseBreak& Its() const { return *object->GetBelow<HouseBreak>(Among::All); }
+    void HoursPass() { Its().DestroyRigidObj(); }
+    void ClockJumped() { Its().StandAgain(); }
+};
+
+const std::vector<NamedCall> BuildingSite::kCalls = {{"HoursPass", &BuildingSite::HoursPass},
+                                                     {"ClockJumped", &BuildingSite::ClockJumped}};
+
 } // namespace
 
 void HouseBreak::Enabled() { EventHub::Register(*object, kOnBlast, *this, &HouseBreak::FeelBlast); }
@@ -102,7 +116,9 @@ void HouseBreak::SinkPieces() {
 }
 
 void HouseBreak::DestroyRigidObj() {
-    if (ObjRigidbody) ObjRigidbody->Destroy();
+    if (!ObjRigidbody) return;
+    Cancel(&HouseBreak::SinkPieces);
+    std::exchange(ObjRigidbody, {})->Destroy();
     if (DestroyParent) object->Parent()->Destroy();
 }
 
@@ -114,6 +130,8 @@ bool HouseBreak::IsAnybodyInTheWay() const {
 }
 
 void HouseBreak::StandAgain() {
+    Cancel(&HouseBreak::StandAgain);
+    if (!hasBreak) return;
     if (Today() == brokenOn_ || ObjRigidbody || IsAnybodyInTheWay())
         return After(kLooksAgain, &HouseBreak::StandAgain);
     hasBreak = false;
@@ -122,6 +140,7 @@ void HouseBreak::StandAgain() {
 
 HouseBreak& MakeBreakable(Object& building, std::string path) {
     building.Child("Pieces")->Destroy();
+    building.Add<BuildingSite>();
     return building.Child("Whole")->Add<HouseBreak>(
         [&](HouseBreak& its) { its.ObjRigidbodyResPath = std::move(path); });
 }

@@ -15,7 +15,9 @@ public:
     bool hasBreak = false;
     bool DestroyParent = false; // the building does not come back
 
-    void Break(Vec3 from); // away from there
+    void Break(Vec3 from);  // away from there
+    void DestroyRigidObj(); // the pieces
+    void StandAgain();      // if it is another day, and as soon as there is room
 
     void Enabled() override;
     void Disabled() override;
@@ -26,8 +28,6 @@ private:
     void FeelBlast(float amount, Vec3 place, Vec3 force, Object* originator);
     void Scatter(Vec3 from);
     void SinkPieces();
-    void DestroyRigidObj();
-    void StandAgain();
     bool IsAnybodyInTheWay() const;
 
     int brokenOn_ = 0; // the day

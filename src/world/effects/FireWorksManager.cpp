@@ -12,6 +12,9 @@ constexpr float kFuse = 5, kApart = 0.5f, kShow = 93; // seconds
 
 } // namespace
 
+const std::vector<NamedCall> FireWorksManager::kCalls = {
+    {"HoursPass", &FireWorksManager::StopFire}};
+
 void FireWorksManager::StartFire() {
     StopFire();
     EndTime = 0;

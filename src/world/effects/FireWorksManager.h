@@ -24,6 +24,8 @@ public:
     std::vector<Ref<Firework>> Hanabis;
     size_t posCnt = 0; // the next point
 
+    static const std::vector<NamedCall> kCalls;
+
     void StartFire();
     void StopFire();
     void ResetHanabi();

@@ -11,6 +11,12 @@ constexpr float kLiesAbout = 180;                      // seconds
 
 } // namespace
 
+const std::vector<NamedCall> ColliderSound::kCalls = {{"HoursPass", &ColliderSound::HoursPass}};
+
+void ColliderSound::HoursPass() {
+    if (IsWaiting(&ColliderSound::DestroyObj)) DestroyObj();
+}
+
 void ColliderSound::CollisionEnter(const Collision& collision) {
     if (Dot(collision.relativeVelocity, collision.relativeVelocity) <= kHardSquared) return;
     if (System().GetDistancePlayer(object->Position()) >= kNearSquared) return;

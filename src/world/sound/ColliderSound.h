@@ -5,10 +5,13 @@
 
 class ColliderSound : public ComponentOf<ColliderSound> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     std::string soundfile = "hit1";
 
     void CollisionEnter(const Collision& collision) override;
 
 private:
+    void HoursPass(); // it has been cleared away meanwhile
     void DestroyObj() { object->SetActive(false); }
 };
