@@ -596,6 +596,23 @@ TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
     EXPECT_LT(Distance(mate->Position(), System().m_Character->Position()), 3);
 }
 
+TEST_F(PosesTest, WhoeverHasStoppedPosingWalksAtTheUsualPace) {
+    Object& player = *System().m_Character;
+    for (const bool isFaster : {false, true}) {
+        SCOPED_TRACE(isFaster);
+        OpenPoses();
+        Click("Sit");
+        for (int i = 0; i < 50; ++i) PoseMode::Instance()->PoseAnimeSpeedSet(isFaster);
+        EXPECT_EQ(player.Get<Animator>()->Speed, isFaster ? 5 : 0);
+        Click("edit.pose.stop");
+        Click("close");
+        Frames(30);
+        EXPECT_EQ(player.Get<Animator>()->Speed, 1);
+        const Object& hips = *player.Get<Animator>()->Bone(HumanBone::Hips);
+        EXPECT_GT(hips.Position().y - player.Position().y, 0.7f) << "is on her feet";
+    }
+}
+
 TEST_F(PosesTest, WhoeverGoesAlongPosesNoLongerThanThePlayerAndIsNotLeftBehind) {
     Object& player = *System().m_Character;
     DefendStart(*mate->Get<CharacterAI>(), player, true);

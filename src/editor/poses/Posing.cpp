@@ -363,9 +363,7 @@ void Posing::Step() {
 void Posing::Destroyed() {
     if (object->IsEnding()) return;
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = false;
-    // The player's own speed has a button of its own.
-    if (auto* animator = object->Get<Animator>(); animator && object->tag != "Player")
-        animator->Speed = 1;
+    if (auto* animator = object->Get<Animator>()) animator->Speed = 1;
     auto* anime = object->Get<GenericAnime>();
     if (anime && HasPose() && anime->Keeps(pose_)) anime->StopGenericAnime();
     if (length_) length_->Destroy();
