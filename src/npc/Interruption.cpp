@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "creator/CharaLook.h"
+#include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
@@ -116,6 +117,11 @@ void GoOn(CharacterAI& mind, Component* by) {
 
 void InterruptFor(CharacterAI& mind, float seconds) {
     mind.StopTalkWait = std::max(mind.StopTalkWait, seconds);
+}
+
+void EndWait(CharacterAI& mind) {
+    mind.StopTalkWait = 0;
+    if (mind.m_Agent) mind.m_Agent->Resume();
 }
 
 void LeaveWork(CharacterAI& mind, bool getsUp) {

@@ -23,6 +23,7 @@ bool IsLed(const CharacterAI& mind);
 // For a word or a gift: it stands still, keeps its seat, its work and its way, and goes on by
 // itself.
 void InterruptFor(CharacterAI& mind, float seconds);
+void EndWait(CharacterAI& mind); // at once
 
 // What the pair is made of, for those who change what somebody does by itself.
 void LeaveWork(CharacterAI& mind, bool getsUp = true);

@@ -69,7 +69,7 @@ void CharacterAI::Think() {
 void CharacterAI::StandForTalk() {
     StopMove();
     StopTalkWait -= Seconds();
-    if (StopTalkWait <= 0 && m_Agent) m_Agent->Resume();
+    if (StopTalkWait <= 0) EndWait(*this);
 }
 
 // Work that can wait: each does it once in three seconds, one after the other.

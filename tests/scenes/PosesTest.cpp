@@ -596,6 +596,46 @@ TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
     EXPECT_LT(Distance(mate->Position(), System().m_Character->Position()), 3);
 }
 
+TEST_F(PosesTest, WhoeverWasToldToStandStillComesWhenAskedAndGoesOnOnceTheyHaveBeenPlayed) {
+    const FriendsNearby& friends = *FriendsNearby::Instance();
+    const int own = System().m_CharaNum;
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"asked",
+         [&] {
+             TalkManager::Instance()->Show(*mate->Get<CharacterStatus>());
+             Frames(5);
+             Click("talk.Comeon");
+         }},
+        {"by the studio", [&] { FriendsNearby::Instance()->PosemodeFollowMe(true); }},
+        {"played", [&] {
+             System().ChangeSelectCharacter(0, true);
+             Frames(5);
+             System().ChangeSelectCharacter(own, true);
+             DefendStart(*mate->Get<CharacterAI>(), *System().m_Character, true);
+         }}};
+    for (const auto& [what, goesOn] : ways) {
+        SCOPED_TRACE(what);
+        Put(kPark, 0);
+        Bring(*mate, {0, 0, 1.2f});
+        DefendStart(*mate->Get<CharacterAI>(), *System().m_Character, true);
+        OpenPoses();
+        Click("edit.friends.ai");
+        Click("close");
+        EXPECT_TRUE(friends.AreStill());
+        const Vec3 before = mate->Position();
+        Put(kPark + Vec3{0, 0, -6}, 0);
+        Frames(150);
+        EXPECT_LT(Distance(mate->Position(), before), 0.3f);
+        Put(before + Vec3{0, 0, -1.2f}, 0);
+        goesOn();
+        Frames(30);
+        EXPECT_FALSE(friends.AreStill());
+        Put(kPark + Vec3{0, 0, 12}, 0);
+        Frames(300);
+        EXPECT_LT(Distance(mate->Position(), System().m_Character->Position()), 3);
+    }
+}
+
 TEST_F(PosesTest, WhoeverHasStoppedPosingWalksAtTheUsualPace) {
     Object& player = *System().m_Character;
     for (const bool isFaster : {false, true}) {

@@ -20,12 +20,14 @@
 #include "kit/characters/ElbowRoom.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr size_t kMost = 200;
+constexpr float kStays = 5; // seconds, again and again
 
 using Companions = FriendsNearby::Companions;
 
@@ -35,7 +37,14 @@ void AddOnce(Companions& to, CharacterStatus* who) {
 
 bool IsPlayed(const CharacterStatus& who) { return who.object->tag == "Player"; }
 
+CharacterAI* MindOf(const Ref<CharacterStatus>& who) {
+    return who ? who->object->Get<CharacterAI>() : nullptr;
+}
+
 } // namespace
+
+const std::vector<NamedCall> FriendsNearby::kCalls = {
+    {"WeekdayChanged", &FriendsNearby::EndForNight}};
 
 Companions FriendsNearby::Find() const {
     const auto reach = float(SamePoseBestFriendDistance);
@@ -140,6 +149,7 @@ void FriendsNearby::Frame() {
         for (const CharacterStatus* who : FindAllTold()) ElbowRoom::ComeOut(*who->object);
     }
     KeepLooking();
+    KeepStill();
 }
 
 // Greetings and talks turn heads, too, and let them go.
@@ -156,14 +166,32 @@ void FriendsNearby::KeepLooking() {
 }
 
 void FriendsNearby::SetAI_ONOFF(bool bl) {
-    areStill_ = !bl;
-    for (const CharacterStatus* who : bl ? FindAllTold() : Tell()) {
-        auto* mind = who->object->Get<CharacterAI>();
-        if (!mind) continue;
-        mind->StopMove();
-        mind->NavMeshOFF();
-        mind->SetEnabled(bl);
-    }
+    for (const auto& who : std::exchange(still_, {}))
+        if (CharacterAI* mind = MindOf(who)) EndWait(*mind);
+    if (bl) return;
+    for (CharacterStatus* who : Tell())
+        if (CharacterAI* mind = MindOf(who)) {
+            InterruptFor(*mind, kStays);
+            still_.emplace_back(who);
+        }
+}
+
+// Until they go along with somebody, are played, or the clock takes them elsewhere.
+void FriendsNearby::KeepStill() {
+    std::erase_if(still_, [](const auto& who) {
+        CharacterAI* mind = MindOf(who);
+        if (mind && mind->IsPlayed()) EndWait(*mind);
+        return !mind || mind->StopTalkWait <= 0;
+    });
+    for (const auto& who : still_) InterruptFor(*MindOf(who), kStays);
+}
+
+// Nobody stands in the street until morning.
+void FriendsNearby::EndForNight() {
+    const auto still = still_;
+    SetAI_ONOFF(true);
+    for (const auto& who : still)
+        if (CharacterAI* mind = MindOf(who)) ReturnToWork(*mind);
 }
 
 void FriendsNearby::IgnoreCollision(bool bl) {
@@ -199,10 +227,7 @@ void FriendsNearby::PosemodeFollowMe(bool bl) {
         if (!mind) continue;
         DefendStart(*mind, *System().m_Character, bl);
         if (!bl) mind->Wait();
-        auto* posing = who->object->Get<Posing>();
-        if (!posing) continue;
-        posing->mayWalk = bl;
-        if (bl) mind->StopTalkWait = 0;
+        if (auto* posing = who->object->Get<Posing>()) posing->mayWalk = bl;
     }
     if (bl) StandTogether(*System().m_Character);
 }

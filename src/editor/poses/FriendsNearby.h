@@ -28,12 +28,13 @@ public:
     void SetLookAt(bool bl);
     void SetLookAtCamera(bool bl);
     void SetAI_ONOFF(bool bl); // on: as before
-    bool AreStill() const { return areStill_; }
+    bool AreStill() const { return !still_.empty(); }
     void IgnoreCollision(bool bl);
 
     void SameDirectionFriends(int directionType); // 0: towards the player, else as the player
     void PosemodeFollowMe(bool bl);               // or wait
 
+    static const std::vector<NamedCall> kCalls;
     void Frame() override;
     void Destroyed() override { LetPass(false); }
 
@@ -42,11 +43,12 @@ private:
     Routine Speak(std::vector<Ref<CharacterStatus>> who);
     void LookAt(Gaze gaze, bool bl);
     void KeepLooking();
+    void KeepStill();
+    void EndForNight();
     static void LetPass(bool bl);
     bool LiesAnybody() const; // nobody comes through them
 
-    std::vector<Ref<CharacterStatus>> told_, looking_;
+    std::vector<Ref<CharacterStatus>> told_, looking_, still_;
     Gaze gaze_ = Gaze::Free;
     RoutineHandle speaking_;
-    bool areStill_ = false;
 };

@@ -167,7 +167,13 @@ void Posing::Created() {
     KeepLimbs(false);
     aside_ = 0;
     if (length_) length_->Destroy();
+    day_ = System().clock->day();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
+}
+
+// Whoever was hidden at midnight has not heard of it.
+void Posing::Enabled() {
+    if (System().clock->day() != day_) After(0, &Posing::EndForNight);
 }
 
 void Posing::Take(std::string_view pose) {

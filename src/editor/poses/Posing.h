@@ -26,6 +26,7 @@ public:
     bool IsLying() const { return bool(length_); }
 
     void Created() override;
+    void Enabled() override;
     void Frame() override;
     void Step() override;
     void Destroyed() override;
@@ -46,6 +47,7 @@ private:
     void StandBy() const;
 
     std::string pose_;
+    int day_ = 0;                 // on which it began
     bool wasUpright_ = true;      // an animal may have been so already
     bool isWhole_ = false;        // not of the arms alone
     bool movesOtherwise_ = false; // than on foot

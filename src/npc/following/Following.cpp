@@ -305,6 +305,7 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     ai.WaitMode = false;
     Join(ai, whom);
     ai.ResetAim(); // comes at once, whomever it fights or fears
+    EndWait(ai);
     if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
     ReturnToWork(ai);
 }

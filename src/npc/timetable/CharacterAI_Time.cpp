@@ -208,6 +208,7 @@ void CharacterAI_Time::ClockJumped() {
     ai.SkipStart = true;
     if (!ai.IsAlive() || ai.isSleepDiss) return;
     Threshold::Interrupt(ai);
+    if (!ai.DefendHuman) EndWait(ai);
     FollowDay(ai);
     BeHome(ai);
 }

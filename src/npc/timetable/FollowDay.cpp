@@ -8,7 +8,8 @@
 void FollowDay(CharacterAI& ai) {
     auto* day = ai.m_CharacterAI_Time.Get();
     if (auto* school = StudentManager::Instance(); school && day) school->GreetMorning(ai);
-    if (IsInterrupted(ai) || ai.DefendHuman || ai.WaitMode || ai.IsPlayed()) return;
+    if (IsInterrupted(ai) || ai.StopTalkWait > 0 || ai.DefendHuman || ai.WaitMode || ai.IsPlayed())
+        return;
     if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, !ai.SkipStart && day->IsPushedAway());
     const bool hasArrived = ai.PatrolEnd && !ai.Patrol;
     const bool isFree =
