@@ -67,7 +67,7 @@ void TakeHold(Object& body, Carry& by) {
     HeldBody::Take(body, by, hold);
 }
 
-void StopAbilities(Object& body, Component& by) {
+void StopAbilities(Object& body, Carry& by) {
     if (auto* controller = body.Get<CharacterController>()) controller->TryStopAllAbilities(true);
     if (auto* mind = body.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, &by);
 }
@@ -127,6 +127,10 @@ void Carry::Lift(Object& body) {
 
 void Carry::BodyChanged() {
     if (m_Active && m_CarryObject) TakeHold(*m_CarryObject, *this);
+}
+
+bool Carry::Keeps(const CharacterAI& mind) const {
+    return m_Active && m_CarryObject == mind.object;
 }
 
 // Whoever comes to, faints, is played or hidden from now on is put down.

@@ -6,10 +6,11 @@
 
 #include "actions/CarryPlaces.h"
 #include "kit/characters/abilities/Ability.h"
+#include "npc/Interruption.h"
 
 class SleepObject;
 
-class Carry : public ComponentOf<Carry, Ability> {
+class Carry : public ComponentOf<Carry, Ability>, public Interrupter {
 public:
     static constexpr int kOverShoulder = 0, kInArms = 1;
 
@@ -20,6 +21,7 @@ public:
     bool IsSomebodyLimp() const { return m_Active && m_CarryObject && isLimp_; }
 
     Carry();
+    bool Keeps(const CharacterAI& mind) const override;
     bool IsConcurrentAbility() const override { return true; }
     bool CanStartAbility() override { return !m_Active && WhoLiesInFront(); }
     bool CanStartAbility(Ability& other) override { return other.m_InputName != m_InputName; }

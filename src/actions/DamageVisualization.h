@@ -2,12 +2,14 @@
 #pragma once
 
 #include "kit/characters/abilities/Ability.h"
+#include "npc/Interruption.h"
 
-class DamageVisualization : public ComponentOf<DamageVisualization, Ability> {
+class DamageVisualization : public ComponentOf<DamageVisualization, Ability>, public Interrupter {
 public:
     enum class DamageType { None, Front, Back, Fire };
     DamageType m_DamageType = DamageType::None;
 
+    bool Keeps(const CharacterAI&) const override { return m_Active; }
     bool IsConcurrentAbility() const override { return true; }
     void AbilityStarted() override;
     void AbilityStopped() override;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "npc/Interruption.h"
 
 class Dancer;
 
@@ -28,11 +29,12 @@ private:
 };
 
 // Dances on a floor, and goes on with the day afterwards.
-class Dancer : public ComponentOf<Dancer> {
+class Dancer : public ComponentOf<Dancer>, public Interrupter {
 public:
     Ref<DanceTrigger> Floor;
 
     void DanceEnd_AIActive(); // says the clip
+    bool Keeps(const CharacterAI&) const override { return Dances(); }
     static const std::vector<NamedCall> kCalls;
 
     void Created() override;

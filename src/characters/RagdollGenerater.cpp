@@ -115,6 +115,10 @@ void RagdollGenerater::BeLifted() {
     if (!IsDead()) GoOn();
 }
 
+bool RagdollGenerater::Keeps(const CharacterAI&) const {
+    return IsDead() || isRagDoll || isBlending_ || isRising_;
+}
+
 void RagdollGenerater::GoOn() {
     if (auto* mind = object->Get<CharacterAI>()) ::GoOn(*mind, this);
 }

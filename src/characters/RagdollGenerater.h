@@ -6,11 +6,14 @@
 
 #include "characters/RagdollBones.h"
 #include "characters/RagdollManager.h"
+#include "npc/Interruption.h"
 
 class Animator;
 class RigidBody;
 
-class RagdollGenerater : public ComponentOf<RagdollGenerater>, public RagdollBones {
+class RagdollGenerater : public ComponentOf<RagdollGenerater>,
+                         public RagdollBones,
+                         public Interrupter {
 public:
     // What scenes and templates may say.
     Ref<Object> RagdollCopy; // the template; else that of the type, else that of the sex
@@ -33,9 +36,10 @@ public:
     // Down and up.
     void RagdollON(float OffTimer = 0); // 0: until somebody calls OFF
     void RagdollOFF();                  // the dead stay down
-    void RagdollFreeze();               // stays as it lies, and costs nothing
-    void SitUp();    // from where it lies into what clips show, whether it lives or not
-    void BeLifted(); // somebody carries it: clips move it, whether it lives or not
+    bool Keeps(const CharacterAI&) const override;
+    void RagdollFreeze(); // stays as it lies, and costs nothing
+    void SitUp();         // from where it lies into what clips show, whether it lives or not
+    void BeLifted();      // somebody carries it: clips move it, whether it lives or not
 
     // While it lies.
     void Throw(Vec3 velocity);    // added to what it has

@@ -81,6 +81,19 @@ bool Forget(CharacterAI& mind, const Component* by) {
                          [&](const auto& each) { return !each.by || each.by.Get() == by; });
 }
 
+// Anger and fear last as long as the mind is in their mode, or busy with somebody else's.
+bool KeepsItself(const CharacterAI& mind, MoveMode mode) {
+    const MoveMode now = mind.isMoveMode == MoveMode::Chase ? MoveMode::Attack : mind.isMoveMode;
+    return now == mode || mind.Interruptions.back().by != &mind;
+}
+
+void TakeUpWhatIsLeft(CharacterAI& mind) {
+    if (!IsInterrupted(mind)) return ReturnToWork(mind);
+    const MoveMode mode = mind.Interruptions.back().mode;
+    mind.ChangeMoveMode(mode);
+    if (mode == MoveMode::Goto) WalkOn(mind); // an event has sent it
+}
+
 } // namespace
 
 bool IsInterrupted(const CharacterAI& mind) { return !mind.Interruptions.empty(); }
@@ -97,9 +110,9 @@ bool WaitsForPlayer(const CharacterAI& mind) {
            (who->PoseMode || !SettingManager::Chosen().ChangeCharaAION);
 }
 
-void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
+void Interrupt(CharacterAI& mind, MoveMode mode, Interrupter* by) {
     if (mind.IsPlayed() || !CharacterAI::Knows(mode)) return;
-    Component& whose = by ? *by : mind;
+    Component& whose = by ? dynamic_cast<Component&>(*by) : mind;
     if (!IsInterrupted(mind) && !mind.DefendHuman) RememberSeat(mind);
     Forget(mind, &whose);
     mind.Interruptions.push_back({whose, mode});
@@ -108,11 +121,16 @@ void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
 }
 
 void GoOn(CharacterAI& mind, Component* by) {
-    if (!Forget(mind, by ? by : &mind)) return;
-    if (!IsInterrupted(mind)) return ReturnToWork(mind);
-    const MoveMode mode = mind.Interruptions.back().mode;
-    mind.ChangeMoveMode(mode);
-    if (mode == MoveMode::Goto) WalkOn(mind); // an event has sent it
+    if (Forget(mind, by ? by : &mind)) TakeUpWhatIsLeft(mind);
+}
+
+void GoOnIfOver(CharacterAI& mind) {
+    const auto isOver = [&](const CharacterAI::Interruption& each) {
+        if (each.by == &mind) return !KeepsItself(mind, each.mode);
+        const auto* by = dynamic_cast<const Interrupter*>(each.by.Get());
+        return !by || !each.by->object->IsActive() || !by->Keeps(mind);
+    };
+    if (std::erase_if(mind.Interruptions, isOver)) TakeUpWhatIsLeft(mind);
 }
 
 void InterruptFor(CharacterAI& mind, float seconds) {

@@ -55,6 +55,7 @@ void CharacterAI::Step() {
 }
 
 void CharacterAI::Think() {
+    GoOnIfOver(*this);
     if (frameCnt == turn_) DoRounds();
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();

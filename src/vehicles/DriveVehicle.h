@@ -1,16 +1,18 @@
 // Gets into the car beside somebody, drives it, and gets out where there is room.
 #pragma once
 
+#include "npc/Interruption.h"
 #include "vehicles/Driver.h"
 
 class VehicleController;
 
-class DriveVehicle : public ComponentOf<DriveVehicle, SeatedDriver> {
+class DriveVehicle : public ComponentOf<DriveVehicle, SeatedDriver>, public Interrupter {
 public:
     Ref<VehicleController> m_VehicleController; // in reach, or being driven
 
     // For everybody else: sits down at the wheel, and something else steers and uses the pedals.
     static DriveVehicle& SitAtWheel(Object& driver, Object& car);
+    bool Keeps(const CharacterAI&) const override { return m_Active; }
 
     std::optional<int> CarSpeedInt() const override;
     bool Offers(std::string_view button) const override;

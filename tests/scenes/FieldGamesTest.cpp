@@ -1,6 +1,7 @@
 // What class 2-2 plays with the player on the school's field.
 #include "Guide.h"
 #include "Town.h"
+#include "actions/CharacterRespawner.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/CanvasScore.h"
 #include "core/messages/Messages.h"
@@ -131,6 +132,23 @@ TEST_F(FieldGamesTest, ThePlayerScoresAndTheGameGoesOnUntilTheyLeave) {
     EXPECT_EQ(Players(), 0);
     EXPECT_FALSE(CanClick("score"));
     EXPECT_FALSE(ball.Ball->object->IsActive());
+}
+
+TEST_F(FieldGamesTest, WhoeverIsDownAtTheNextKickOffGoesOnWithTheirDayOnceUp) {
+    auto& pupil = *StudentManager::Instance()->Classes[3].pupils[1].object->Get<CharacterAI>();
+    const float pace = pupil.m_Agent->Speed;
+    Begin(kBesideBall, 0);
+    ASSERT_TRUE(IsInterrupted(pupil));
+    Frames(30);
+    pupil.m_Health->Damage({.amount = 1000, .position = pupil.object->Position()});
+    ball.Goal(OodamaManager::B);
+    Live(6, 1 / 30.f);
+    ASSERT_TRUE(ball.isOn && !ball.Goaled && !pupil.IsAlive());
+    Put(kAway, 0);
+    pupil.object->Get<CharacterRespawner>()->SpawnThere();
+    Live(10, 1 / 30.f);
+    EXPECT_FALSE(IsInterrupted(pupil));
+    EXPECT_EQ(pupil.m_Agent->Speed, pace);
 }
 
 TEST_F(FieldGamesTest, NoKickOffFetchesWhoeverHasLeftThePitch) {

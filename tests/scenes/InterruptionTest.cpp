@@ -1,13 +1,24 @@
 // People on their way home, whom the player keeps from it in every way there is.
 #include "npc/Interruption.h"
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/DanceTrigger.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/contact/Encounter.h"
+#include "conversation/contact/HoldHandsIKManager.h"
+#include "core/clock/TownClock.h"
+#include "core/population/Population.h"
+#include "editor/poses/FriendsNearby.h"
+#include "editor/poses/Posing.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Fighting.h"
+#include "npc/fights/FirstAid.h"
+#include "npc/fights/Flight.h"
+#include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/items/GiveItem.h"
@@ -61,6 +72,15 @@ protected:
         const int player = System().m_Character->Get<CharacterStatus>()->ID;
         mind.m_CharacterStatus->Likability[size_t(player)] = kFond;
         return *next;
+    }
+    // Whom the settings may hide.
+    static std::vector<Object*> Hideable() {
+        std::vector<Object*> all;
+        for (const auto& schoolClass : StudentManager::Instance()->Classes)
+            for (const auto& pupil : schoolClass.pupils)
+                if (pupil.object && pupil.hiddenFrom <= int(Settings::HowMany::VeryLittle))
+                    all.push_back(pupil.object.Get());
+        return all;
     }
     void Hug(Object& who) {
         Encounter::Begin(*System().m_Character, who,
@@ -178,4 +198,87 @@ TEST_F(InterruptionTest, WhoeverIsStillAlongAfterMidnightGoesHomeToSleep) {
     game.JumpTo("Tue 00:30");
     for (int i = 0; i < 1000 && who->IsActive(); ++i) game.Advance(0.1f);
     EXPECT_TRUE(who->Get<CharacterAI>()->isSleepDiss);
+}
+
+// Also if whoever keeps them forgets about it, or has gone.
+TEST_F(InterruptionTest, WhoeverKeepsThemAndHoweverThatEndsAllHaveTheirLessonsTheNextMorning) {
+    const auto me = []() -> Object& { return *System().m_Character; };
+    Ref<Object> patient;
+    struct Event {
+        const char* what;
+        std::function<void(Object&)> happens;
+    };
+    const Event ways[] = {
+        {"a dance", [&](Object& who) { DanceAt(who); }},
+        {"a fall", [](Object& who) { who.Get<RagdollGenerater>()->RagdollON(2); }},
+        {"a hug", [&](Object& who) { Hug(who); }},
+        {"a hand", [&](Object& who) { HoldHandsIKManager::Instance()->SetHoldHands(me(), who); }},
+        {"being carried",
+         [&](Object& who) {
+             me().Get<Carry>()->StopAbility(true);
+             me().Get<Carry>()->m_CarryObject = who;
+             me().Get<Carry>()->StartAbility(true);
+         }},
+        {"a walk together", [&](Object& who) { DefendStart(*who.Get<CharacterAI>(), me(), true); }},
+        {"somebody who lies there",
+         [&](Object& who) {
+             Object& others = *Population::Instance()->CharacterPasserby;
+             patient = AddCharacter(others, "MobGirl_03", who.ToWorld({0, 0, -20}), 0);
+             FirstAid::Give(who, *patient, "");
+         }},
+        {"a picture", [](Object& who) { Posing::Of(who).Take("banzai"); }},
+        {"having to stand still", [](Object&) { FriendsNearby::Instance()->SetAI_ONOFF(false); }},
+        {"a quarrel", [&](Object& who) { AttackStart(*who.Get<CharacterAI>(), me()); }},
+        {"a fright", [](Object& who) { RunawayStart(*who.Get<CharacterAI>()); }},
+    };
+    const Event ends[] = {
+        {"", [](Object&) {}},
+        {", who is knocked out",
+         [](Object& who) {
+             who.Get<Health>()->Damage({.amount = 1000, .position = who.Position()});
+         }},
+        {", by who leaves",
+         [&](Object&) {
+             if (patient) patient->Destroy();
+             System().ChangeSelectCharacter(System().m_CharaNum ? 0 : 1, true);
+         }},
+    };
+    auto& students = SettingManager::Instance()->NumberOfStudents;
+    const std::vector<Object*> pupils = Hideable();
+    ASSERT_GE(pupils.size(), std::size(ways) * std::size(ends));
+    const auto skipTo = [&](const char* moment) {
+        System().clock->JumpBy(*game.clock.Until(moment));
+        Frames(2);
+    };
+    for (const bool areHidden : {false, true}) {
+        SCOPED_TRACE(areHidden ? "hidden overnight" : "");
+        skipTo(areHidden ? "Tue 16:00" : "Mon 16:00");
+        std::vector<std::pair<std::string, Ref<CharacterAI>>> kept;
+        for (const Event& end : ends)
+            for (const Event& way : ways) {
+                Object& who = *pupils[kept.size()];
+                auto& mind = *who.Get<CharacterAI>();
+                for (short& liking : mind.m_CharacterStatus->Likability) liking = 40;
+                Put(kStreet, 0);
+                mind.MoveWithNavMesh(kStreet + Vec3{0, 0, 1.1f});
+                way.happens(who);
+                Frames(5);
+                EXPECT_TRUE(IsInterrupted(mind) || IsFollowing(mind) || mind.StopTalkWait > 0)
+                    << way.what;
+                end.happens(who);
+                Frames(5);
+                kept.emplace_back(std::string(way.what) + end.what, mind);
+            }
+        if (areHidden) students = Settings::HowMany::VeryLittle;
+        Frames(2);
+        skipTo(areHidden ? "Wed 09:05" : "Tue 09:05");
+        students = Settings::HowMany::Max;
+        Live(8, 0.1f);
+        const auto hasLesson = [](const CharacterAI& mind) {
+            return mind.object->IsActive() && mind.IsAlive() && !IsInterrupted(mind) &&
+                   (mind.AItitle.starts_with("Lesson") || mind.AItitle == "Basket play");
+        };
+        for (const auto& [what, mind] : kept)
+            EXPECT_TRUE(hasLesson(*mind)) << what << ": " << mind->AItitle;
+    }
 }

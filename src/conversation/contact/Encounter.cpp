@@ -85,6 +85,8 @@ void Encounter::Meet(Object& partner, const Way& way) {
     After(way.to, &Encounter::EndTouch);
 }
 
+bool Encounter::Keeps(const CharacterAI& mind) const { return partner_ == mind.object; }
+
 void Encounter::LateFrame() {
     if (partner_) touch_(*object, *partner_);
 }

@@ -4,8 +4,9 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "npc/Interruption.h"
 
-class Encounter : public ComponentOf<Encounter> {
+class Encounter : public ComponentOf<Encounter>, public Interrupter {
 public:
     struct Way {
         float gap = 0, aside = 0; // metres between them, and to the player's left
@@ -18,6 +19,7 @@ public:
 
     bool IsOn() const { return bool(partner_); }
     void End();
+    bool Keeps(const CharacterAI& mind) const override;
     void LateFrame() override;
     void Destroyed() override { End(); }
 

@@ -124,6 +124,10 @@ void HoldHandsIKManager::LetGoOf(Object& partner) {
 
 void HoldHandsIKManager::Destroyed() { EndHoldHands(); }
 
+bool HoldHandsIKManager::Keeps(const CharacterAI& mind) const {
+    return isHolding_ && partner_ == mind.object;
+}
+
 bool HoldHandsIKManager::CanAct(const Object& player) const {
     return isHolding_ && leader_ == &player && SettingManager::Chosen().ActionHoldHandsEnd;
 }

@@ -5,10 +5,9 @@
 
 #include "conversation/contact/Handclasp.h"
 #include "core/controls/ActionSpot.h"
+#include "npc/Interruption.h"
 
-class CharacterAI;
-
-class HoldHandsIKManager : public ComponentOf<HoldHandsIKManager, ActionSpot> {
+class HoldHandsIKManager : public ComponentOf<HoldHandsIKManager, ActionSpot>, public Interrupter {
 public:
     static constexpr int kOrder = 900; // after those who move the leader, before the gaits
     static HoldHandsIKManager* Instance() { return instance_.Get(); }
@@ -17,6 +16,7 @@ public:
     void SetHoldHands(Object& charaA, Object& charaB);
     void EndHoldHands();
     bool IsHolding() const { return isHolding_; }
+    bool Keeps(const CharacterAI& mind) const override;
 
     // How the player has arranged them for a picture, until hands are taken anew.
     Vec3 HoldHands_MoveTarget;    // the partner, in metres as the leader sees it

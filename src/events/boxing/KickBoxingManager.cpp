@@ -17,6 +17,8 @@
 #include "npc/fights/Fighting.h"
 #include "persistence/texts/Localize.h"
 
+#include <span>
+
 namespace {
 
 constexpr Vec3 kHall{10, 6, 9.5f}; // from the ring to a step beyond the door: the bout ends there
@@ -55,6 +57,11 @@ void KickBoxingManager::EventStart() {
     Greet("まずは握手だ！");
     SetEnabled(true);
     After(kGreets, &KickBoxingManager::Fight);
+}
+
+bool KickBoxingManager::Keeps(const CharacterAI& mind) const {
+    const auto waiting = std::span(Members).subspan(next_);
+    return EventBegined && std::ranges::find(waiting, mind.object) != waiting.end();
 }
 
 void KickBoxingManager::Fight() {

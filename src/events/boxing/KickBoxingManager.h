@@ -5,16 +5,18 @@
 #include "core/Manager.h"
 #include "core/places/PlayerTrigger.h"
 #include "events/kit/Troupe.h"
+#include "npc/Interruption.h"
 
 #include <array>
 
-class KickBoxingManager : public ManagerOf<KickBoxingManager> {
+class KickBoxingManager : public ManagerOf<KickBoxingManager>, public Interrupter {
 public:
     std::array<Ref<Object>, 2> Members; // there while the player is near
     Ref<Object> Corner;                 // of the ring, where the second one waits
     bool EventBegined = false;
     bool Clear = false; // won today
 
+    bool Keeps(const CharacterAI& mind) const override; // until its turn
     void EventStart(); // not without both of them, and not again on the day of a victory
 
     static const std::vector<NamedCall> kCalls;

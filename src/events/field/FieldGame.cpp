@@ -62,12 +62,15 @@ void FieldGame::Stop() {
     if (!told_.empty()) System().messages->TakeBack(std::exchange(told_, {}));
 }
 
+bool FieldGame::Keeps(const CharacterAI& mind) const {
+    return std::ranges::find(pupils_, &mind, &Ref<CharacterAI>::Get) != pupils_.end();
+}
+
 // Who is at home, down or in a quarrel is left in peace.
 bool FieldGame::CanPlay(const Object& pupil) const {
     const auto* mind = pupil.Get<CharacterAI>();
-    const bool isOurs = std::ranges::any_of(pupils_, [&](auto& each) { return each == mind; });
     return pupil.IsActive() && mind && mind->IsAlive() && !mind->IsPlayed() &&
-           (isOurs || !IsInterrupted(*mind));
+           (Keeps(*mind) || !IsInterrupted(*mind));
 }
 
 void FieldGame::CharacterSet(int c, int r) {
@@ -87,14 +90,18 @@ void FieldGame::PlacePupils(int c, int r) {
         mind.m_RigidbodyCC->SetRotation(StartPoint[i]->Rotation());
         players.emplace_back(mind);
     }
-    pupils_ = players;
+    std::swap(pupils_, players);
+    for (const Ref<CharacterAI>& mind : players) // who is down by now, say
+        if (mind && !Keeps(*mind)) Free(*mind);
 }
 
 void FieldGame::LetGo() {
-    for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {})) {
-        if (!mind) continue;
-        if (mind->Speedtmp > 0) mind->m_Agent->Speed = std::exchange(mind->Speedtmp, 0.f);
-        ShowBag(*mind, mind->WearsUniform());
-        GoOn(*mind, this);
-    }
+    for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {}))
+        if (mind) Free(*mind);
+}
+
+void FieldGame::Free(CharacterAI& mind) {
+    if (mind.Speedtmp > 0) mind.m_Agent->Speed = std::exchange(mind.Speedtmp, 0.f);
+    ShowBag(mind, mind.WearsUniform());
+    GoOn(mind, this);
 }

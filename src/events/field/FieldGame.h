@@ -3,10 +3,9 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "npc/Interruption.h"
 
-class CharacterAI;
-
-class FieldGame : public Component {
+class FieldGame : public Component, public Interrupter {
 public:
     Ref<Object> StartTrigger;
     std::vector<Ref<Object>> StartPoint; // the player's, then those of the pupils
@@ -18,13 +17,14 @@ public:
 
     void CharacterSet(int c, int r); // grade and class: everybody to their starts, and the player
 
+    bool Keeps(const CharacterAI& mind) const override; // it takes part
     static bool HasLesson();
     static bool MayBegin(); // by itself: nobody is taken out of a car for it, or out of a mission
 
 protected:
     void Begin(); // ends any other one
     void Stop();
-    void LetGo(); // the pupils
+    void LetGo(); // the pupils, also before the clock takes them elsewhere
     static bool IsPlayerOnField();
     static bool IsPlayerUp();
     void PlacePupils(int c, int r);
@@ -35,6 +35,7 @@ protected:
 
 private:
     bool CanPlay(const Object& pupil) const;
+    void Free(CharacterAI& mind);
     std::string told_;
     static inline Ref<FieldGame> playing_;
 };

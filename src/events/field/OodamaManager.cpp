@@ -44,7 +44,8 @@ constexpr OodamaManager::Team TeamOf(size_t pupil) {
 
 } // namespace
 
-const std::vector<NamedCall> OodamaManager::kCalls = {{"ClockJumped", &OodamaManager::End},
+const std::vector<NamedCall> OodamaManager::kCalls = {{"MinutesPass", &OodamaManager::LetGo},
+                                                      {"ClockJumped", &OodamaManager::End},
                                                       {"MissionBegins", &OodamaManager::End}};
 
 void OodamaManager::Created() { Hide(); }

@@ -36,7 +36,9 @@ void Show(const Things& things, bool on) {
 } // namespace
 
 const std::vector<NamedCall> SyogaibutuManager::kCalls = {
-    {"ClockJumped", &SyogaibutuManager::End}, {"MissionBegins", &SyogaibutuManager::End}};
+    {"MinutesPass", &SyogaibutuManager::LetGo},
+    {"ClockJumped", &SyogaibutuManager::End},
+    {"MissionBegins", &SyogaibutuManager::End}};
 
 void SyogaibutuManager::Save(SavedGame& game) const { game.Save("segwayBest", BestTime); }
 

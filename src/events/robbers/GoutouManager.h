@@ -3,6 +3,7 @@
 
 #include "core/Manager.h"
 #include "events/kit/Mission.h"
+#include "npc/Interruption.h"
 
 class GoutouManager : public ManagerOf<GoutouManager, Mission> {
 public:
@@ -26,8 +27,9 @@ private:
 };
 
 // Runs with its loot, and hits back at whoever stops it.
-class Robber : public ComponentOf<Robber> {
+class Robber : public ComponentOf<Robber>, public Interrupter {
 public:
+    bool Keeps(const CharacterAI&) const override { return true; } // for good
     void Started() override;
     void Frame() override;
 };

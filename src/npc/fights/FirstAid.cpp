@@ -24,6 +24,8 @@ constexpr const char *kTeachers = "みんな落ち着いて。大丈夫、立て
 
 } // namespace
 
+const std::vector<NamedCall> FirstAid::kCalls = {{"HoursPass", &FirstAid::End}};
+
 void LookAfter(Object& fallen) {
     const std::vector<CharacterAI*> seeing = WhoSees(fallen);
     const auto* status = fallen.Get<CharacterStatus>();
@@ -58,7 +60,8 @@ void FirstAid::Give(Object& helper, Object& patient, const char* words) {
 }
 
 void FirstAid::Frame() {
-    if (!patient_ || IsWaiting(&FirstAid::End)) return;
+    if (IsWaiting(&FirstAid::End)) return;
+    if (!patient_ || !object->Get<CharacterAI>()->IsAlive()) return End();
     seconds_ += Game::Instance().time.Delta;
     const auto* ragdoll = patient_->Get<RagdollGenerater>();
     const Object* hips = ragdoll ? ragdoll->GetHipTrm() : nullptr;
@@ -77,6 +80,7 @@ void FirstAid::Ask() {
 }
 
 void FirstAid::End() {
+    CancelAll();
     patient_ = nullptr;
     SetEnabled(false);
     if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);

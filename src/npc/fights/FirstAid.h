@@ -2,13 +2,16 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "npc/Interruption.h"
 
 void LookAfter(Object& fallen); // a teacher and a friend who see it come; else somebody calls out
 
-class FirstAid : public ComponentOf<FirstAid> {
+class FirstAid : public ComponentOf<FirstAid>, public Interrupter {
 public:
     static void Give(Object& helper, Object& patient, const char* words);
 
+    bool Keeps(const CharacterAI&) const override { return bool(patient_); }
+    static const std::vector<NamedCall> kCalls;
     void Frame() override;
     void Destroyed() override { End(); }
 

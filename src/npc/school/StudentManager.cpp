@@ -99,17 +99,20 @@ bool StudentManager::IsHidden(const Object& who) const {
     return false;
 }
 
-// Who is hidden keeps their day, and is back in it later.
+// Who is hidden keeps their day, and is back in it later; who lies there goes on lying.
 void StudentManager::SetNumberOfStudents() {
     shownFor_ = Setting();
+    WakeAll();
     for (SchoolClass& schoolClass : Classes)
         for (Pupil& pupil : schoolClass.pupils) {
             if (!pupil.object || !pupil.isAtSchool) continue;
             const bool isShown = ShouldVisibleStudent(pupil);
-            auto* ai = pupil.object->Get<CharacterAI>();
-            if (isShown && !pupil.object->IsOwnActive() && !ai->isSleepDiss)
+            const auto& ai = *pupil.object->Get<CharacterAI>();
+            const bool comesBack = isShown && !pupil.object->IsOwnActive() && !ai.isSleepDiss;
+            if (comesBack && ai.IsAlive())
                 BeginDay(*pupil.object);
-            if (!isShown) pupil.object->SetActive(false);
+            else if (comesBack || !isShown)
+                pupil.object->SetActive(comesBack);
         }
 }
 

@@ -77,8 +77,9 @@ private:
     void WakeAll();
     void WakeUp(CharacterAI& who);
     static bool IsMorning(const CharacterAI& who);
-    bool IsHidden(const Object& who) const; // by the settings
-    void GiveDay(CharacterAI& who);         // its timetable
+    bool IsDue(const CharacterAI& who) const; // to wake up
+    bool IsHidden(const Object& who) const;   // by the settings
+    void GiveDay(CharacterAI& who);           // its timetable
     void BeginDay(Object& who);
     void StayAtHome(CharacterAI& who); // has nothing else to do today
     void AwaitWeapons();

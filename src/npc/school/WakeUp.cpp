@@ -34,6 +34,11 @@ bool StudentManager::IsMorning(const CharacterAI& who) {
            (clock.day() == who.WakeupDay && clock.GameTime() > who.WakeupTime);
 }
 
+// Whoever the settings hide sleeps on until they show it again.
+bool StudentManager::IsDue(const CharacterAI& who) const {
+    return IsMorning(who) && !IsHidden(*who.object);
+}
+
 void StudentManager::AddWakeUpObj(CharacterAI& who) {
     if (who.object->Get<CharacterRespawner>()) wakeUp_.emplace_back(who);
 }
@@ -46,8 +51,8 @@ void StudentManager::RemoveWakeUpObj(const CharacterAI& who) {
 // looks.
 void StudentManager::WakeNext() {
     std::erase_if(wakeUp_, [](const Ref<CharacterAI>& one) { return !one; });
-    const auto next = std::ranges::find_if(wakeUp_, [](const Ref<CharacterAI>& who) {
-        return IsMorning(*who) && (HasFrontDoor(*who) || IsOutOfSight(who->WakeupPos));
+    const auto next = std::ranges::find_if(wakeUp_, [&](const Ref<CharacterAI>& who) {
+        return IsDue(*who) && (HasFrontDoor(*who) || IsOutOfSight(who->WakeupPos));
     });
     if (next == wakeUp_.end()) return;
     CharacterAI& who = **next;
@@ -58,7 +63,7 @@ void StudentManager::WakeNext() {
 // But when the clock jumps past their morning, they are where they would be by now.
 void StudentManager::WakeAll() {
     for (const Ref<CharacterAI>& who : std::vector(wakeUp_)) {
-        if (!who || !IsMorning(*who)) continue;
+        if (!who || !IsDue(*who)) continue;
         RemoveWakeUpObj(*who);
         WakeUp(*who);
     }
@@ -67,7 +72,6 @@ void StudentManager::WakeAll() {
 void StudentManager::WakeUp(CharacterAI& who) {
     Object& person = *who.object;
     who.isSleepDiss = false;
-    if (IsHidden(person)) return; // until the settings show it again
     person.SetActive(true);
     if (who.IsAlive())
         who.MoveWithNavMesh(who.WakeupPos);
@@ -82,6 +86,7 @@ void StudentManager::WakeUp(CharacterAI& who) {
 void StudentManager::GreetMorning(CharacterAI& who) {
     if (!IsMorning(who)) return;
     GiveDay(who);
+    who.ResetAim();                                // of yesterday, if it was hidden since
     if (who.m_chatEvent) who.m_chatEvent->Reset(); // yesterday's farewell
     const bool isFree = !who.DefendHuman && !IsInterrupted(who);
     if (!isFree || GetClassroomFromID(who.m_CharacterStatus->ID) < 0) return;

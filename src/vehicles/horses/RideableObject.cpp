@@ -146,6 +146,10 @@ void RideableObject::LetGo() {
     Every(0, kLooks, &RideableObject::GoHomeUnseen);
 }
 
+bool RideableObject::Keeps(const CharacterAI&) const {
+    return isRiding || IsWaiting(&RideableObject::GoHomeUnseen);
+}
+
 // Whom it goes along with, it follows from where it stands.
 void RideableObject::GoHomeUnseen() {
     const auto* system = SystemManager::Instance();

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "actions/SizePoints.h"
+#include "npc/Interruption.h"
 
 class Bridle;
 class Reins;
 class SitObject;
 
-class RideableObject : public ComponentOf<RideableObject>, public SizePoints {
+class RideableObject : public ComponentOf<RideableObject>, public SizePoints, public Interrupter {
 public:
     static constexpr int kOrder = 60; // once glides have placed the riders, before the camera
 
@@ -23,6 +24,7 @@ public:
     void Halt();
     void Jump();
     void LetGo(); // waits for its rider, and finds home where nobody looks
+    bool Keeps(const CharacterAI&) const override;
 
     void Created() override;
     void Started() override;
