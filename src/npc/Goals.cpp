@@ -8,6 +8,7 @@
 #include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
 #include "npc/school/ChairManager.h"
+#include "world/lift/EVdoor.h"
 
 namespace {
 
@@ -92,7 +93,8 @@ void CharacterAI::SitAtOnce(SitObject* seat) {
 void CharacterAI::GotoHome() {
     Object* home = m_CharacterStatus ? m_CharacterStatus->HomePoint.Get() : nullptr;
     if (!home) return;
-    SetRoute(*home);
+    EVdoor* lift = LandingUpstairs(object->Position());
+    SetRoute(lift ? *lift->object : *home);
     ChangeMoveMode(MoveMode::Goto);
     isPatrolMode = PatrolMode::NavMesh;
     Patrol = true;

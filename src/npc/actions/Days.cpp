@@ -10,6 +10,7 @@
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
+#include "world/lift/EVdoor.h"
 
 namespace {
 
@@ -35,10 +36,12 @@ Then BeginAfterSchool(CharacterAI& ai) {
     return Begin(ai, StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
-// Keepers live behind their shops, and go there when nobody looks.
+// Keepers live behind their shops, and go there when nobody looks; nor does anybody see the lift
+// take people home.
 Then GoToSleep(CharacterAI& ai) {
     const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
-    if (isSeen && ai.AItitle == kRests) return Then::Stay;
+    if (isSeen && (ai.AItitle == kRests || LandingUpstairs(ai.object->Position())))
+        return Then::Stay;
     WillDestroyObjReset(ai);
     WearOwnClothes(ai);
     if (DressesByTheHour(ai)) KabanToru(ai);

@@ -1,6 +1,8 @@
 #include "world/lift/EVdoor.h"
 
 #include "core/choices/SentakuManager.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EV.h"
 
@@ -21,4 +23,15 @@ bool EVdoor::CanAct(const Object&) const {
 
 void EVdoor::Act(Object&) {
     ShowSentakusi(*this, "エレベーターに乗る", {{"确认", &EVdoor::EVcall}, {"取消"}});
+}
+
+EVdoor* LandingUpstairs(Vec3 place) {
+    constexpr float kStorey = 1.5f, kTower = 40; // metres
+    const EV* lift = Game::Instance().world.FindFirst<EV>();
+    if (!lift) return nullptr;
+    for (const Ref<EVdoor>& door : lift->evDoors) {
+        const Vec3 way = door->object->Position() - place;
+        if (door->Floor > 1 && std::abs(way.y) < kStorey && Length(way) < kTower) return door.Get();
+    }
+    return nullptr;
 }

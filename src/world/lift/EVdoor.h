@@ -22,3 +22,6 @@ public:
 
     void Created() override;
 };
+
+// Of a floor from which nothing else leads down. None: it has stairs, or is on the ground.
+EVdoor* LandingUpstairs(Vec3 place);
