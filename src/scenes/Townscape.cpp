@@ -22,7 +22,7 @@ Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     for (const art::town::Volume& volume : town.town.volumes) TownMap::Instance()->Add(volume);
     auto& walls = all.Add<Walls>();
     for (const art::town::RoomBox& room : town.town.rooms) {
-        TownMap::Instance()->Add({room.id, room.lo, room.hi});
+        TownMap::Instance()->AddRoom(room.id, {room.lo, room.hi});
         walls.Rooms.push_back({{room.lo, room.hi}, room.openings});
     }
     auto& roads = all.Add<RoadNet>();

@@ -46,6 +46,11 @@ void TownMap::Add(const art::town::Volume& volume) {
     places_.push_back({box, named.place, named.isDetail});
 }
 
+void TownMap::AddRoom(const std::string& id, const Bounds& room) {
+    Add({id, room.lo, room.hi});
+    rooms_.push_back(room);
+}
+
 void TownMap::AddPoint(Object& point) { points_[point.name] = point; }
 
 Bounds TownMap::BoundsOf(std::string_view volume) const {
@@ -81,6 +86,13 @@ PlaceID NowPlace(Vec3 pos, bool detail) {
 bool IsAtSchool(Vec3 at) {
     const PlaceID place = NowPlace(at);
     return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
+}
+
+bool IsSameRoom(Vec3 one, Vec3 other) {
+    const auto* map = TownMap::Instance();
+    return map && std::ranges::any_of(map->rooms_, [&](const Bounds& room) {
+               return Has(room, one) && Has(room, other);
+           });
 }
 
 std::optional<float> FloorAbove(Vec3 at) {

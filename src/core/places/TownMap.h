@@ -35,6 +35,7 @@ Object& PointNamed(std::string_view name); // throws when the town has none
 // In detail the convenience store is a place of its own.
 PlaceID NowPlace(Vec3 pos, bool detail = false);
 bool IsAtSchool(Vec3 at);
+bool IsSameRoom(Vec3 one, Vec3 other); // with walls around it, however large it is
 
 // The height to come back to from a spot that is below all ground.
 std::optional<float> FloorAbove(Vec3 at);
@@ -44,7 +45,8 @@ std::optional<float> FloorAbove(Vec3 at);
 class TownMap : public ManagerOf<TownMap> {
 public:
     void Add(const art::town::Volume& volume);
-    void AddPoint(Object& point);                   // by its name
+    void AddRoom(const std::string& id, const Bounds& room);
+    void AddPoint(Object& point); // by its name
     bool Has(std::string_view volume) const { return volumes_.contains(volume); }
     Bounds BoundsOf(std::string_view volume) const; // throws when the town has none
 
@@ -52,6 +54,7 @@ private:
     friend bool IsIn(std::string_view, Vec3);
     friend Object& PointNamed(std::string_view);
     friend PlaceID NowPlace(Vec3, bool);
+    friend bool IsSameRoom(Vec3, Vec3);
     friend std::optional<float> FloorAbove(Vec3);
 
     struct Named {
@@ -72,4 +75,5 @@ private:
     std::map<std::string, Ref<Object>, std::less<>> points_;
     std::vector<Place> places_;
     std::vector<Ground> grounds_;
+    std::vector<Bounds> rooms_;
 };

@@ -99,13 +99,14 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
         });
 }
 
-// One finds a bed by the ground beside it.
+// One finds a bed by the ground beside it. An ambulance's is for whoever is brought there.
 SleepObject* SleepSearchCol(const Object& trm, float radius,
                             const std::function<bool(const SleepObject&)>& suits) {
     return NearestToPlayer<SleepObject>(
         trm.Position(), radius, {.triggers = true}, [&](const Object& found) -> SleepObject* {
             const auto* bedside = found.Get<SleepTrigger>();
-            SleepObject* bed = bedside ? bedside->m_SleepObject.Get() : nullptr;
+            const bool isBed = bedside && !bedside->IsStretcher;
+            SleepObject* bed = isBed ? bedside->m_SleepObject.Get() : nullptr;
             return bed && bed->SleepCnt == 0 && suits(*bed) ? bed : nullptr;
         });
 }

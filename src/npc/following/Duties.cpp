@@ -20,6 +20,7 @@
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/school/ChairManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/texts/Localize.h"
@@ -47,6 +48,9 @@ constexpr Duty kDuties[] = {
     {At(14, 10), At(15), kLesson},     {At(22), At(24), kBedtime},
     {At(0), At(5), kBedtime},
 };
+
+// Of whoever finds no bed where the player has gone to sleep, at any hour of the night.
+constexpr Duty kNoBed{At(0), At(24), kBedtime};
 
 double Midnight() { return At(24) * System().clock->day(); }
 double Now() { return System().clock->Now(); }
@@ -142,18 +146,24 @@ bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
     return duty.words == kBedtime && ai.DefendCharacter && MayStayOvernight(ai);
 }
 
-bool StaysFor(const CharacterAI& ai, const Duty& duty) {
+// Only a lesson gets one out of bed.
+bool SleepsOn(const CharacterAI& ai, const Duty& duty) {
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
+    return sleeps && duty.words != kLesson && HasOwnRoom(*ai.object);
+}
+
+bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
     const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands && !ArmsAround(ai);
-    return SitsThrough(ai, duty) || sleeps || isBusy || poses || StaysOvernight(ai, duty);
+    return SitsThrough(ai, duty) || SleepsOn(ai, duty) || isBusy || poses ||
+           StaysOvernight(ai, duty);
 }
 
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
     const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
     return !SitsThrough(ai, duty) && !Rides(ai) && !isFighting && !ai.isHoldHands &&
            !IsInterrupted(ai) && ai.StopTalkWait <= 0 && !ai.m_CharacterStatus->PoseMode &&
-           !StaysOvernight(ai, duty);
+           !SleepsOn(ai, duty) && !StaysOvernight(ai, duty);
 }
 
 } // namespace
@@ -189,8 +199,10 @@ bool HasLessonAhead(const CharacterAI& ai) {
 bool IsCalledAway(const CharacterAI& ai) {
     const Duty* duty = DutyOf(ai);
     const auto* outing = ai.object->Get<Outing>();
-    return duty && outing && outing->Since < Midnight() + duty->from &&
-           System().clock->GameTime() > duty->from + kMoment && IsFree(ai, *duty);
+    const bool isTime = duty && outing && outing->Since < Midnight() + duty->from &&
+                        System().clock->GameTime() > duty->from + kMoment;
+    return (isTime && IsFree(ai, *duty)) ||
+           (LooksRound(ai) && FindsNoBed(ai) && IsFree(ai, kNoBed));
 }
 
 // Whoever has fallen behind catches up first, and stays until it has been heard.
@@ -199,14 +211,16 @@ bool HasTakenLeave(const CharacterAI& ai) {
     constexpr float kFarOff = 8;                       // metres
     const Duty* duty = DutyOf(ai);
     auto* outing = ai.object->Get<Outing>();
-    if (!duty || !outing || !ai.m_chatEvent) return true;
+    if (!outing || !ai.m_chatEvent) return true;
     const double now = Game::Instance().time.Now, since = now - outing->Excused;
     if (since < kForgotten) return since > kHeardAfter;
-    const bool isOnItsWay = !ai.WaitMode && !ai.MoveComplite;
+    const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
+    const bool isOnItsWay = !ai.WaitMode && !ai.MoveComplite && !sleeps;
     if (isOnItsWay && Distance(ai.object->Position(), ai.DefendCharacter->Position()) > kFarOff)
         return false;
     outing->Excused = now;
-    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words), kFarOff);
+    const std::string_view words = duty ? duty->words : kNoBed.words;
+    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, words), kFarOff);
     Talker::Of(*ai.object).Part();
     return false;
 }
@@ -215,6 +229,7 @@ void GoMeanwhile(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();
     if (!outing || !IsLedByPlayer(ai)) return;
     const Duty* duty = FindDuty(ai, [&](const Duty& each) { return outing->WasOverrun(each); });
+    if (!duty && FindsNoBed(ai)) duty = &kNoBed;
     if (!duty || StaysFor(ai, *duty)) return;
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
                                        Localize::GetName(*ai.m_CharacterStatus)));

@@ -334,12 +334,13 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai);
         return true;
     }
-    if (!ai.WaitMode && SleepsAlong(ai)) return true;
+    const bool sleeps = !ai.WaitMode && SleepsAlong(ai);
+    if (sleeps && !LooksRound(ai)) return true;
     if (IsLedByPlayer(ai) && IsCalledAway(ai) && HasTakenLeave(ai)) {
         DefendEnd(ai);
         return true;
     }
-    if (ai.WaitMode) return true;
+    if (ai.WaitMode || sleeps) return true;
     ChatAlong(ai);
     if (SitsAlong(ai)) {
         EndPastime(ai);

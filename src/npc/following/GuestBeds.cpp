@@ -2,23 +2,27 @@
 
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
-#include "core/places/TownMap.h"
 #include "core/places/Walls.h"
+#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "npc/CharacterAI.h"
 #include "npc/actions/Seats.h"
+#include "npc/homes/Bedrooms.h"
+#include "npc/school/StudentManager.h"
 
 #include <algorithm>
 
 namespace {
 
 // Metres.
-constexpr float kHouse = 22, kRoom = 8;
+constexpr float kHouse = 22;
 constexpr Vec3 kFuton{1.1f, 0.5f, 2.2f}; // and the gap to the next one
 constexpr float kOverRugs = 0.06f, kOverBeds = 0.9f;
 constexpr float kFarthest = 5, kStep = 0.4f;
@@ -32,51 +36,52 @@ public:
     }
 };
 
-bool AreGirlAndBoy(const Object& one, const Object& other) {
-    return (isGirl(one) && isBoy(other)) || (isBoy(one) && isGirl(other));
-}
-
-// Whoever goes to bed counts as there.
-Vec3 Bedside(const Object& who) {
-    const auto* sleep = who.Get<Sleep>();
-    const bool lies = sleep && sleep->m_Active && sleep->m_SleepObject;
-    return lies ? sleep->m_SleepObject->object->Position() : who.Position();
-}
-
-bool AreInOneRoom(Vec3 one, Vec3 other) {
-    constexpr Vec3 kOver{0, kOverBeds, 0};
-    return Distance(one, other) < kRoom && !IsWallBetween(one + kOver, other + kOver);
-}
-
-std::vector<const Object*> Sleepers() {
-    std::vector<const Object*> found;
-    for (const Sleep* sleep : Game::Instance().world.FindAll<Sleep>())
-        if (sleep->m_Active) found.push_back(&*sleep->object);
-    return found;
-}
-
-// By day, on the beach or in the infirmary, everybody lies beside everybody.
-SleepObject* FreeBed(const Object& host, const Object& guest) {
-    if (!IsInAHome(host.Position()))
-        return SleepSearchCol(host, kHouse, [](auto&) { return true; });
-    std::vector<const Object*> others = Sleepers();
+Sleepers OthersThan(const Object& guest, const Object& host) {
+    Sleepers others = WhoSleeps();
     others.push_back(&host);
-    std::erase_if(others, [&](const Object* who) { return !AreGirlAndBoy(*who, guest); });
+    std::erase(others, &guest);
+    return others;
+}
+
+SleepObject* FreeBed(const Object& host, const Object& guest, const Sleepers& others) {
     return SleepSearchCol(host, kHouse, [&](const SleepObject& bed) {
-        return std::ranges::none_of(others, [&](const Object* who) {
-            return AreInOneRoom(bed.object->Position(), Bedside(*who));
-        });
+        return MaySleepAt(bed.object->Position(), guest, others);
     });
 }
 
-// Beside whom a futon is laid out: the host, or a friend who has found a bed in another room.
-const Object* Neighbour(const Object& host, const Object& guest) {
-    if (!AreGirlAndBoy(host, guest)) return &host;
-    for (const Object* who : Sleepers())
-        if (isGirl(*who) == isGirl(guest) && isBoy(*who) == isBoy(guest) &&
-            !KeepDistance(*who, guest) && Distance(Bedside(*who), host.Position()) < kHouse)
-            return who;
-    return nullptr;
+bool CanBePlayed(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return status && PlayedNumber(status->ID);
+}
+
+// Where a futon is laid out, and to where the feet point.
+struct Corner {
+    Vec3 at, feet;
+};
+
+// To where they point in somebody's bed.
+Vec3 FeetOf(const Object& who) {
+    const auto* sleep = who.Get<Sleep>();
+    return sleep && sleep->m_SleepObject ? sleep->m_SleepObject->object->Forward() : Vec3{};
+}
+
+Corner Beside(const Object& who) { return {Bedside(who), FeetOf(who)}; }
+
+// The host's, that of a friend who has found a bed in another room, or the living room for those
+// who belong together.
+std::optional<Corner> CornerFor(const Object& guest, const Object& host, const Sleepers& others) {
+    const auto suits = [&](const Corner& corner) { return MaySleepAt(corner.at, guest, others); };
+    if (const Corner hosts = Beside(host); !AreGirlAndBoy(host, guest) && suits(hosts))
+        return hosts;
+    for (const Object* who : others) {
+        const Corner theirs = Beside(*who);
+        const bool isNear = Distance(theirs.at, Bedside(host)) < kHouse;
+        if (isNear && !AreGirlAndBoy(*who, guest) && !KeepDistance(*who, guest) && suits(theirs))
+            return theirs;
+    }
+    const auto living = LivingRoomOf(Bedside(host));
+    const bool isFamily = CanBePlayed(host) && CanBePlayed(guest);
+    return living && isFamily && suits({*living}) ? std::optional(Corner{*living}) : std::nullopt;
 }
 
 bool IsFloor(Vec3 place) {
@@ -94,7 +99,7 @@ bool HasRoom(Vec3 place, Vec3 host) {
 }
 
 // As near as that gets. All homes stand square to the world.
-std::optional<Vec3> PlaceForFuton(Vec3 beside) {
+std::optional<Vec3> PlaceForFuton(Vec3 beside, const Object& guest, const Sleepers& others) {
     if (!IsInAHome(beside)) return {};
     const auto floor = Game::Instance().navigation.Nearest(beside, 1.5f);
     if (!floor) return {};
@@ -104,40 +109,56 @@ std::optional<Vec3> PlaceForFuton(Vec3 beside) {
     std::ranges::sort(places, {}, [](Vec3 way) { return Dot(way, way); });
     const Vec3 middle = {beside.x, floor->y, beside.z};
     for (const Vec3 way : places)
-        if (HasRoom(middle + way, middle + Vec3{0, kOverBeds, 0})) return middle + way;
+        if (HasRoom(middle + way, middle + Vec3{0, kOverBeds, 0}) &&
+            MaySleepAt(middle + way, guest, others))
+            return middle + way;
     return {};
 }
 
-// To where they point in the host's bed.
-Vec3 FeetOf(const Object& host) {
-    const auto* sleep = host.Get<Sleep>();
-    return sleep && sleep->m_SleepObject ? sleep->m_SleepObject->object->Forward() : Vec3{};
+SleepObject* LayOutFuton(Vec3 place, Vec3 feet) {
+    const Object* futon = Game::Instance().resources.Find("Obj/Obj_Futon2");
+    if (!futon) return nullptr;
+    const float yaw = feet.z < 0 ? 180 : 0; // the pillows on one side
+    Object& made =
+        Game::Instance().world.Copy(*futon, {.position = place, .rotation = Turned({0, yaw, 0})});
+    made.Add<GuestFuton>();
+    return made.GetBelow<SleepObject>();
 }
 
 } // namespace
 
-bool IsInAHome(Vec3 place) {
-    constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
-    return std::ranges::any_of(kHomes, [&](const char* home) { return IsIn(home, place); });
-}
-
 bool HasGuestBed(const Object& host, const Object& guest) {
-    const Object* neighbour = Neighbour(host, guest);
-    return FreeBed(host, guest) || (neighbour && PlaceForFuton(Bedside(*neighbour)));
+    const Sleepers others = OthersThan(guest, host);
+    if (FreeBed(host, guest, others)) return true;
+    const auto corner = CornerFor(guest, host, others);
+    return corner && PlaceForFuton(corner->at, guest, others);
 }
 
 SleepObject* MakeGuestBed(const Object& host, const Object& guest) {
-    SleepObject* bed = FreeBed(host, guest);
-    const Object* neighbour = Neighbour(host, guest);
+    const Sleepers others = OthersThan(guest, host);
+    SleepObject* bed = FreeBed(host, guest, others);
+    const auto corner = CornerFor(guest, host, others);
     // A bed in another room is left to those who can't have one here.
-    if (bed && (neighbour != &host || AreInOneRoom(bed->object->Position(), Bedside(host))))
-        return bed;
-    const auto place = neighbour ? PlaceForFuton(Bedside(*neighbour)) : std::nullopt;
-    const Object* futon = Game::Instance().resources.Find("Obj/Obj_Futon2");
-    if (!place || !futon) return bed;
-    const float yaw = FeetOf(*neighbour).z < 0 ? 180 : 0; // the pillows on one side
-    Object& made =
-        Game::Instance().world.Copy(*futon, {.position = *place, .rotation = Turned({0, yaw, 0})});
-    made.Add<GuestFuton>();
-    return made.GetBelow<SleepObject>();
+    const bool isWithHost = corner && corner->at == Bedside(host);
+    if (bed && (!isWithHost || AreInOneRoom(bed->object->Position(), Bedside(host)))) return bed;
+    const auto place = corner ? PlaceForFuton(corner->at, guest, others) : std::nullopt;
+    SleepObject* futon = place ? LayOutFuton(*place, corner->feet) : nullptr;
+    return futon ? futon : bed;
+}
+
+SleepObject* MakeBedInLivingRoom(const Object& who, Vec3 home) {
+    const auto living = LivingRoomOf(home + Vec3{0, 1, 0}); // a doorstep is at its very edge
+    const auto place = living ? PlaceForFuton(*living, who, WhoSleeps()) : std::nullopt;
+    return place ? LayOutFuton(*place, {}) : nullptr;
+}
+
+void ChangeRooms(CharacterAI& sleeper) {
+    Sleep& sleep = *sleeper.m_Sleep;
+    sleep.StopAbility();
+    if (SleepObject* bed = MakeGuestBed(*sleeper.object, *sleeper.object)) {
+        sleep.SetSleepObject(bed);
+        sleep.StartAbility();
+    } else if (auto* school = StudentManager::Instance()) {
+        school->GoOnWithDay(sleeper);
+    }
 }

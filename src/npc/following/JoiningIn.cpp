@@ -18,6 +18,7 @@
 #include "npc/actions/Seats.h"
 #include "npc/following/GuestBeds.h"
 #include "npc/following/WaitsOutside.h"
+#include "npc/homes/Bedrooms.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
 #include "vehicles/horses/RideableObject.h"
@@ -35,8 +36,6 @@ constexpr int kLooks = 25;            // steps from one look round to the next
 bool IsThere(const CharacterAI& ai) {
     return Distance(ai.DefendCharacter->Position(), ai.object->Position()) < kLastRow;
 }
-
-bool LooksRound(const CharacterAI& ai) { return ai.frameCnt % kLooks == 0; }
 
 SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
     if (leaders.CanSit()) return &leaders;
@@ -117,6 +116,8 @@ bool IsInTheirWay(const CharacterAI& ai) {
 
 } // namespace
 
+bool LooksRound(const CharacterAI& ai) { return ai.frameCnt % kLooks == 0; }
+
 bool IsInTheSameRoom(const CharacterAI& ai) {
     const Vec3 ear{0, 1.2f, 0}; // metres
     return !IsWallBetween(ai.DefendCharacter->Position() + ear, ai.object->Position() + ear);
@@ -170,13 +171,21 @@ bool SleepsAlong(CharacterAI& ai) {
     const auto* leader = ai.DefendCharacter->Get<Sleep>();
     if (!leader || !leader->m_Active) {
         ai.m_Sleep->StopAbility();
-    } else if (!ai.m_Sleep->m_Active && IsThere(ai)) {
-        if (SleepObject* bed =
-                LooksRound(ai) ? MakeGuestBed(*ai.DefendCharacter, *ai.object) : nullptr) {
+    } else if (ai.m_Sleep->m_Active) {
+        if (LooksRound(ai) && !HasOwnRoom(*ai.object)) ai.m_Sleep->StopAbility(); // it is night
+    } else if (IsThere(ai) && LooksRound(ai)) {
+        if (SleepObject* bed = MakeGuestBed(*ai.DefendCharacter, *ai.object)) {
             ai.NavMeshOFF();
             ai.m_Sleep->SetSleepObject(bed);
             ai.m_Sleep->StartAbility();
         }
     }
     return ai.m_Sleep->m_Active;
+}
+
+bool FindsNoBed(const CharacterAI& ai) {
+    const Object *leader = ai.DefendCharacter.Get(), &own = *ai.object;
+    if (!leader || !SleepsTonight(*leader) || !IsBedtime(own)) return false;
+    if (SleepsTonight(own) && HasOwnRoom(own)) return false;
+    return ai.WaitMode || !HasGuestBed(*leader, own);
 }

@@ -4,7 +4,7 @@
 #include "characters/ModelKinds.h"
 #include "characters/clothes/ReservedRoom.h"
 #include "core/places/TownMap.h"
-#include "npc/following/GuestBeds.h"
+#include "npc/homes/Bedrooms.h"
 
 namespace {
 

@@ -2,6 +2,8 @@
 
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/following/GuestBeds.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -10,6 +12,8 @@ void FollowDay(CharacterAI& ai) {
     if (auto* school = StudentManager::Instance(); school && day) school->GreetMorning(ai);
     if (IsInterrupted(ai) || ai.StopTalkWait > 0 || ai.DefendHuman || ai.WaitMode || ai.IsPlayed())
         return;
+    if (SleepsTonight(*ai.object) && !WaitsForPlayer(ai) && !HasOwnRoom(*ai.object))
+        return ChangeRooms(ai);
     if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, !ai.SkipStart && day->IsPushedAway());
     const bool hasArrived = ai.PatrolEnd && !ai.Patrol;
     const bool isFree =
