@@ -9,6 +9,7 @@
 #include "npc/SkippedWay.h"
 #include "npc/following/Duties.h"
 #include "npc/following/Following.h"
+#include "npc/homes/Bedrooms.h"
 
 #include <algorithm>
 
@@ -83,14 +84,15 @@ void Unplayed::ClockJumps() {
     }
 }
 
-// Whoever poses for a picture does so until the night.
+// Whoever poses for a picture does so until the night, and whoever sleeps until the morning.
 void Unplayed::EndDoings(bool isJump) {
     if (object->Get<CharacterStatus>()->PoseMode) return;
     const Ref<Object> carried = CarriedBy(*object);
     if (carried) object->Get<Carry>()->StopAbility(true);
     std::vector<Ref<Object>> company = FollowersOf(*object);
-    std::erase_if(company,
-                  [](const Ref<Object>& each) { return each->Get<CharacterStatus>()->PoseMode; });
+    std::erase_if(company, [](const Ref<Object>& each) {
+        return each->Get<CharacterStatus>()->PoseMode || SleepsTonight(*each);
+    });
     for (const Ref<Object>& each : company) DefendEnd(*each->Get<CharacterAI>());
     for (const Ref<Object>& each : {object, carried})
         if (each) RegainSize(*each, isJump);

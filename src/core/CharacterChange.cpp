@@ -6,7 +6,6 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -14,6 +13,8 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/following/GuestBeds.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/school/StudentManager.h"
 
 namespace {
@@ -33,13 +34,23 @@ void Embody(Object& character) {
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 
+// Right after hours have been skipped, people are at their door, about to go to bed.
+bool GoesInToSleep(const CharacterAI& mind) {
+    constexpr float kNear = 2.5f; // metres
+    const Object* home = mind.m_CharacterStatus->HomePoint.Get();
+    const bool isTired =
+        mind.isActionMode == ActionMode::SleepDiss || mind.nextActionMode == ActionMode::SleepDiss;
+    return isTired && home && Distance(home->Position(), mind.object->Position()) < kNear;
+}
+
 bool IsAsleepAtHome(const Object& character) {
     const auto* mind = character.Get<CharacterAI>();
-    return mind && mind->isSleepDiss;
+    return mind && (mind->isSleepDiss || GoesInToSleep(*mind)) && IsBedtime(character);
 }
 
 // Whoever is asleep was out of sight, and would else stand at their door. Their own room comes
-// first: the bed nearest to the door may be a guest's, or the sister's.
+// first: the bed nearest to the door may be a guest's, or the sister's. Who has left them theirs
+// may still sleep there.
 void LieInOwnBed(Object& character, int number) {
     constexpr float kHouse = 24; // metres
     constexpr std::string_view kRooms[] = {"home_a_boku.", "home_b_girl.", "home_c_boys.",
@@ -50,14 +61,20 @@ void LieInOwnBed(Object& character, int number) {
     const auto away = [&](const SleepObject* bed) {
         return Distance(bed->object->Position(), home->Position());
     };
-    const auto rank = [&](const SleepObject* bed) {
-        const bool isOwn =
-            number < std::ssize(kRooms) && bed->object->Parent()->name.starts_with(kRooms[number]);
-        return std::pair(!isOwn, away(bed));
+    const auto isOwn = [&](const SleepObject* bed) {
+        return number < std::ssize(kRooms) &&
+               bed->object->Parent()->name.starts_with(kRooms[number]);
     };
+    const Sleepers others = WhoSleeps();
     std::vector<SleepObject*> beds = Game::Instance().world.FindAll<SleepObject>();
-    std::erase_if(beds, [&](auto* bed) { return !bed->CanSleep() || away(bed) > kHouse; });
-    if (!beds.empty()) sleep->BeLaidIn(*std::ranges::min(beds, {}, rank));
+    std::erase_if(beds, [&](const SleepObject* bed) {
+        return !bed->CanSleep() || away(bed) > kHouse ||
+               (!isOwn(bed) && !MaySleepAt(bed->object->Position(), character, others));
+    });
+    const auto rank = [&](const SleepObject* bed) { return std::pair(!isOwn(bed), away(bed)); };
+    SleepObject* bed = beds.empty() ? MakeBedInLivingRoom(character, home->Position())
+                                    : std::ranges::min(beds, {}, rank);
+    if (bed) sleep->BeLaidIn(*bed);
 }
 
 } // namespace
@@ -65,8 +82,7 @@ void LieInOwnBed(Object& character, int number) {
 void SystemManager::ChangeSelectCharacter(int index, bool change) {
     if (index < 0 || size_t(index) >= ChangeCharacter.size() || !ChangeCharacter[size_t(index)])
         return;
-    const bool isAsleep =
-        change && IsAsleepAtHome(*ChangeCharacter[size_t(index)]) && clock->isMidnight();
+    const bool isAsleep = change && IsAsleepAtHome(*ChangeCharacter[size_t(index)]);
     if (change) {
         CharaChange(index);
     } else {

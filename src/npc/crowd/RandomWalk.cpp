@@ -8,6 +8,7 @@
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/homes/Bedrooms.h"
 
 namespace {
 
@@ -39,9 +40,10 @@ void RandomWalk::Destroyed() {
 void RandomWalk::RandomCheckInvoke() {
     if (!IsEnabled()) return;
     const double now = Game::Instance().time.Now;
-    const bool isLed = IsLed(*object->Get<CharacterAI>());
+    const bool isLed = IsLed(*object->Get<CharacterAI>()), sleeps = SleepsTonight(*object);
+    if (sleeps) GetUpInTheMorning();
     if (isLed || !WalkF || IsHome()) left_ = now;
-    if (!isLed) now - left_ > kStays ? ReturnHome() : DoSomething();
+    if (!isLed && !sleeps) now - left_ > kStays ? ReturnHome() : DoSomething();
     After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
 }
 
@@ -76,7 +78,10 @@ void RandomWalk::ReturnHome() {
     IsOutOfSight(object->Position()) && IsOutOfSight(home) ? BeHome() : Stroll();
 }
 
+void RandomWalk::GetUpInTheMorning() { left_ = Game::Instance().time.Now - kStays; }
+
 void RandomWalk::HoursPass() {
+    if (SleepsTonight(*object)) return GetUpInTheMorning();
     if (WalkF && !IsHome() && !IsLedElsewhere(*object->Get<CharacterAI>())) BeHome();
 }
 

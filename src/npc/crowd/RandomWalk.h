@@ -23,7 +23,8 @@ private:
     bool IsHome() const; // near it, on its ground and on foot
     void BeHome();
     void ReturnHome();
-    void HoursPass(); // enough to be home again, from wherever the player has left it
+    void GetUpInTheMorning(); // and go home then
+    void HoursPass();         // enough to be home again, from wherever the player has left it
 
     Ref<Object> GoalTrm;
     double left_ = 0; // when it was last home, or led by somebody

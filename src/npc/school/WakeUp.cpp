@@ -1,6 +1,7 @@
 // In the morning a new day begins for everybody, wherever they are.
 #include "actions/CharacterRespawner.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -9,6 +10,7 @@
 #include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
@@ -19,6 +21,16 @@ namespace {
 bool HasFrontDoor(const CharacterAI& who) {
     const Ref<Object>& home = who.m_CharacterStatus->HomePoint;
     return home && home->Get<HomeEntrance>();
+}
+
+bool MayAppearAtHome(const CharacterAI& who) {
+    return HasFrontDoor(who) || IsOutOfSight(who.WakeupPos);
+}
+
+// In a bed that may be anywhere, but nobody sees it.
+bool SleepsSomewhere(const CharacterAI& who) {
+    return who.m_Sleep && who.m_Sleep->m_Active && !IsBedtime(*who.object) &&
+           IsOutOfSight(who.object->Position());
 }
 
 } // namespace
@@ -51,9 +63,8 @@ void StudentManager::RemoveWakeUpObj(const CharacterAI& who) {
 // looks.
 void StudentManager::WakeNext() {
     std::erase_if(wakeUp_, [](const Ref<CharacterAI>& one) { return !one; });
-    const auto next = std::ranges::find_if(wakeUp_, [&](const Ref<CharacterAI>& who) {
-        return IsDue(*who) && (HasFrontDoor(*who) || IsOutOfSight(who->WakeupPos));
-    });
+    const auto next = std::ranges::find_if(
+        wakeUp_, [&](const Ref<CharacterAI>& who) { return IsDue(*who) && MayAppearAtHome(*who); });
     if (next == wakeUp_.end()) return;
     CharacterAI& who = **next;
     RemoveWakeUpObj(who);
@@ -73,6 +84,7 @@ void StudentManager::WakeUp(CharacterAI& who) {
     Object& person = *who.object;
     who.isSleepDiss = false;
     person.SetActive(true);
+    if (who.m_Sleep && who.IsAlive()) who.m_Sleep->StopAbility(true);
     if (who.IsAlive())
         who.MoveWithNavMesh(who.WakeupPos);
     else
@@ -85,10 +97,12 @@ void StudentManager::WakeUp(CharacterAI& who) {
 
 void StudentManager::GreetMorning(CharacterAI& who) {
     if (!IsMorning(who)) return;
+    const auto isFree = [&] { return !who.DefendHuman && !IsInterrupted(who); };
+    const bool isLeft = isFree() && !who.IsPlayed() && !WaitsForPlayer(who);
+    if (isLeft && SleepsSomewhere(who) && MayAppearAtHome(who)) return WakeUp(who);
     GiveDay(who);
     who.ResetAim();                                // of yesterday, if it was hidden since
     if (who.m_chatEvent) who.m_chatEvent->Reset(); // yesterday's farewell
-    const bool isFree = !who.DefendHuman && !IsInterrupted(who);
-    if (!isFree || GetClassroomFromID(who.m_CharacterStatus->ID) < 0) return;
+    if (!isFree() || GetClassroomFromID(who.m_CharacterStatus->ID) < 0) return;
     GetReadyForSchool(who);
 }

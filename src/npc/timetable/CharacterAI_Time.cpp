@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
@@ -57,6 +58,10 @@ bool SitsWhereItLeads(const CharacterAI& ai, const NextMove& move) {
 // Who wears the uniform need not go and change into it.
 bool IsDressedFor(const CharacterAI& ai, const NextMove& move) {
     return move.nextActionMode == ActionMode::ChangeSchoolWear1 && ai.WearsUniform();
+}
+
+bool LeadsToBed(const NextMove& move) {
+    return move.actionMode == ActionMode::SleepDiss || move.nextActionMode == ActionMode::SleepDiss;
 }
 
 float LengthOf(const std::vector<Ref<Object>>& way) {
@@ -164,9 +169,10 @@ bool CatchUpWith(Lasting kind, CharacterAI& ai, const std::vector<NextMove>& mov
     return false;
 }
 
-// After midnight no entry leads there any more.
+// After midnight no entry leads there any more. Some wait for the lift.
 void BeHome(CharacterAI& ai) {
-    const bool goesToBed = ai.Patrol && ai.nextActionMode == ActionMode::SleepDiss;
+    const bool goesToBed = (ai.Patrol && ai.nextActionMode == ActionMode::SleepDiss) ||
+                           ai.isActionMode == ActionMode::SleepDiss;
     Object* home = ai.m_CharacterStatus->HomePoint.Get();
     if (goesToBed && home && !IsInterrupted(ai) && !ai.DefendHuman) Put(ai, *home);
 }
@@ -246,6 +252,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         NextMove& move = nextMove[size_t(i)];
         if (move.Skip) ai->GetRoomFromAITitle(move.title);
         if (move.Skip || move.Complited || !move.Holds(time) || (i == NowState && !again)) continue;
+        if (LeadsToBed(move) && ai->m_Sleep && ai->m_Sleep->m_Active) continue; // lies there
         const bool isDone = IsDressedFor(*ai, move) || (!again && SitsWhereItLeads(*ai, move));
         if (!CompleteSkip && isDone) {
             move.Complited = true;
@@ -408,7 +415,7 @@ float CharacterAI_Time::NextCall() const {
     return next;
 }
 
-// An hour at most. Whoever is in class already goes on with the lesson.
+// An hour at most, or all night. Whoever is in class already goes on with the lesson.
 void CharacterAI_Time::Rest() {
     constexpr float kLongest = 3600; // seconds of the clock
     const auto& ai = *object->Get<CharacterAI>();
@@ -417,7 +424,8 @@ void CharacterAI_Time::Rest() {
         return move.Holds(now) && SitsWhereItLeads(ai, move);
     };
     if (std::ranges::any_of(nextMove, isDoneHere)) return;
-    const float until = std::min(now + kLongest, NextCall());
+    const bool isNight = ai.m_Sleep && ai.m_Sleep->m_Active && now < ai.WakeupTime;
+    const float until = isNight ? ai.WakeupTime : std::min(now + kLongest, NextCall());
     for (NextMove& move : nextMove)
         if (move.BeginTimes.Getfloat() < until) move.BeginTimes = {.Second = int(until)};
 }
