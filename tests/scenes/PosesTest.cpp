@@ -28,6 +28,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/ik/LookAtIK.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
@@ -650,6 +651,43 @@ TEST_F(PosesTest, WhoeverHasStoppedPosingWalksAtTheUsualPace) {
         EXPECT_EQ(player.Get<Animator>()->Speed, 1);
         const Object& hips = *player.Get<Animator>()->Bone(HumanBone::Hips);
         EXPECT_GT(hips.Position().y - player.Position().y, 0.7f) << "is on her feet";
+    }
+}
+
+TEST_F(PosesTest, APaceOfTheStudioStaysBehindWithWhoeverIsLeftThere) {
+    CharacterStatus& partner = *mate->Get<CharacterStatus>();
+    Object& player = *System().m_Character;
+    const auto slowDown = [](bool isPlayer) {
+        CanvasCharaEditManager::Instance()->Show(isPlayer);
+        for (int i = 0; i < 10; ++i) PoseMode::Instance()->PoseAnimeSpeedSet(false);
+        CanvasCharaEditManager::Instance()->Hide();
+    };
+    System().m_CharacterStatus->GiveChara = *mate;
+    slowDown(false);
+    Frames(5);
+    EXPECT_EQ(partner.m_Animator->Speed, 1) << "slides off";
+    slowDown(true);
+    Frames(5);
+    EXPECT_EQ(player.Get<Animator>()->Speed, 0) << "as the player wants it";
+    System().ChangeSelectCharacter(0, true);
+    Frames(5);
+    EXPECT_EQ(player.Get<Animator>()->Speed, 1);
+}
+
+TEST_F(PosesTest, WhoeverIsPlayedLooksWhereThePlayerDoes) {
+    const auto looks = [&] { return mate->Get<LookAtIK>()->IsEnabled(); };
+    for (void (FriendsNearby::*look)(bool) :
+         {&FriendsNearby::SetLookAt, &FriendsNearby::SetLookAtCamera}) {
+        Bring(*mate, {1.5f, 0, 1});
+        (FriendsNearby::Instance()->*look)(true);
+        Frames(5);
+        EXPECT_TRUE(looks());
+        const int own = System().m_CharaNum;
+        System().ChangeSelectCharacter(0, true);
+        Frames(5);
+        EXPECT_FALSE(looks());
+        (FriendsNearby::Instance()->*look)(false);
+        System().ChangeSelectCharacter(own, true);
     }
 }
 

@@ -155,11 +155,15 @@ void FriendsNearby::Frame() {
 // Greetings and talks turn heads, too, and let them go.
 void FriendsNearby::KeepLooking() {
     if (gaze_ == Gaze::Free) return;
+    std::erase_if(looking_, [](const auto& who) { // whoever is played looks ahead
+        if (who && IsPlayed(*who) && who->lookatIK) who->lookatIK->SetEnabled(false);
+        return !who || IsPlayed(*who);
+    });
     const Camera* camera = Game::Instance().visibility.Main();
     Object* const goal = gaze_ == Gaze::Camera ? (camera ? camera->object.Get() : nullptr)
                                                : System().m_CharacterStatus->Headtrm.Get();
     for (const auto& who : looking_) {
-        if (!who || !who->lookatIK || IsPlayed(*who)) continue;
+        if (!who->lookatIK) continue;
         who->SetLookAtTarget(goal);
         if (!who->lookatIK->IsEnabled()) who->lookatIK->SetEnabled(true);
     }

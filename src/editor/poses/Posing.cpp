@@ -288,9 +288,11 @@ void Posing::LayBag() const {
 }
 
 // Without a pose, an animal stands for as long as the studio is about it, or it holds something.
+// All others have a pace of their own, which only the player keeps beyond that.
 bool Posing::HasStoodEnough() const {
     const auto& studio = *CanvasCharaEditManager::Instance();
-    if (wasUpright_ || (studio.IsOpen() && studio.EditChara == object)) return false;
+    if (studio.IsOpen() && studio.EditChara == object) return false;
+    if (wasUpright_) return object->tag != "Player";
     const auto holds = [](const Object* paw) {
         return paw && paw->GetBelow<ItemEquipPosemode>(Among::All);
     };
