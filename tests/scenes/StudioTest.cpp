@@ -279,6 +279,9 @@ TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
     EXPECT_EQ(bubble->line.text, "Press ｛Jump｝!");
     Click("edit.hush");
     EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable());
+    SettingManager::Instance()->CharaEditChatStr = "　 ";
+    Click("edit.say");
+    EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable()) << "blanks say nothing";
 }
 
 TEST_F(StudioTest, ALineStaysOverTheHeadBetweenThePanels) {

@@ -7,6 +7,7 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/figures/BodyRenderer.h"
+#include "math/Words.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/flight/JetPackOpenClose.h"
@@ -49,14 +50,14 @@ void JetpackVisibleONOFF(const Object& chara, bool bl) {
 }
 
 void AskForLine() {
-    if (SettingManager::Chosen().CharaEditChatStr.empty())
+    if (IsBlank(SettingManager::Chosen().CharaEditChatStr))
         CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.say.none"), 3);
 }
 
 void SetCharaEditChat(Object& chara, float distance) {
     const std::string& line = SettingManager::Chosen().CharaEditChatStr;
     auto* voice = chara.Get<ChatEvent>();
-    if (line.empty() || !voice) return ResetCharaEdit(chara);
+    if (IsBlank(line) || !voice) return ResetCharaEdit(chara);
     voice->Chat(Localize::AsPlainText(line), distance, kForLong, 0, false);
 }
 
