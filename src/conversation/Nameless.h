@@ -8,7 +8,7 @@ public:
     const char* Title = "talk.townsperson"; // key of what they are called
     std::string_view Kinds = "guest grown"; // whose lines they say: see Phrases
     std::string_view Occasion = "talk";
-    std::string Voice; // see VoiceKind
+    std::string Voice = "Man"; // see VoiceKind
 
     void Answer(float heardFrom = 5); // metres
     std::string Name() const;
