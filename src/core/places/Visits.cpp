@@ -46,11 +46,11 @@ bool Visits::MayDiffer() {
     const auto* system = SystemManager::Instance();
     const Object* player = system ? system->m_Character.Get() : nullptr;
     const Vec3 now = player ? player->Position() : Vec3{}, before = std::exchange(stoodAt_, now);
-    const bool isSame =
-        player && now == before && ++since_ < kEvery &&
-        std::ranges::all_of(visits_, [&](const Visit& visit) {
-            return visit.player == player && visit.trigger && visit.trigger->IsRunning();
-        });
+    const bool isSame = player && now == before && ++since_ < kEvery &&
+                        std::ranges::all_of(visits_, [&](const Visit& visit) {
+                            return visit.player == player && visit.trigger &&
+                                   visit.trigger->IsRunning();
+                        });
     if (!isSame) since_ = 0;
     return !isSame;
 }
