@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -424,6 +425,10 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     driveInto(*game.world.FindFirst<CarColorChange>());
     EXPECT_EQ(money, 100);
     const Vec3 before = paint();
+    Menus::CloseProgram();
+    Frames(2);
+    Click("answer3"); // and stays
+    EXPECT_EQ(game.time.Scale, 0) << "the car would roll from under the paint";
     Click("color13");
     Click("color.done");
     const Vec3 after = paint();
