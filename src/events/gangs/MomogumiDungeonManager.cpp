@@ -93,6 +93,7 @@ void MomogumiDungeonManager::Frame() {
 
 void MomogumiDungeonManager::Disabled() {
     ResetBuilding();
+    Cancel(&MomogumiDungeonManager::LetOut);
     After(kNoticed, &MomogumiDungeonManager::LetOut);
 }
 

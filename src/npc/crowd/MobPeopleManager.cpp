@@ -44,6 +44,7 @@ void MobPeopleManager::Started() {
 }
 
 void MobPeopleManager::Check() {
+    if (IsWaiting(&MobPeopleManager::Check)) return; // goes through them already
     if (i >= Mobs.size()) {
         i = 0;
         return;
