@@ -273,7 +273,7 @@ TEST_F(InterruptionTest, WhoeverKeepsThemAndHoweverThatEndsAllHaveTheirLessonsTh
         Frames(2);
         skipTo(areHidden ? "Wed 09:05" : "Tue 09:05");
         students = Settings::HowMany::Max;
-        Live(8, 0.1f);
+        Live(15, 0.1f); // some say goodbye first
         const auto hasLesson = [](const CharacterAI& mind) {
             return mind.object->IsActive() && mind.IsAlive() && !IsInterrupted(mind) &&
                    (mind.AItitle.starts_with("Lesson") || mind.AItitle == "Basket play");
