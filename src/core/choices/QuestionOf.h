@@ -7,6 +7,7 @@
 template <class T> class QuestionOf : public CanvasOf<T> {
 protected:
     void Ask(BoundCall<> ifClosed = {}) {
+        SentakuManager::Instance()->MakeWay();
         this->Canvas().focus = {};
         this->Refresh();
         SentakuManager::Instance()->Wait(*this->object, std::move(ifClosed));

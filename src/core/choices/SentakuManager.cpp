@@ -6,6 +6,7 @@
 #include "core/controls/Controls.h"
 
 void SentakuManager::ShowSentakusi(const std::string& title, std::vector<Choice> choices) {
+    MakeWay(); // the list may show that question, too
     const auto closing = std::ranges::find(choices, kNoAnswer, &Choice::label);
     const BoundCall<> ifClosed = closing == choices.end() ? BoundCall<>() : closing->act;
     std::erase_if(choices, [](const Choice& choice) { return choice.label == kNoAnswer; });
@@ -13,15 +14,11 @@ void SentakuManager::ShowSentakusi(const std::string& title, std::vector<Choice>
 }
 
 void SentakuManager::Wait(Object& window, BoundCall<> ifClosed) {
-    const BoundCall<> before = isWaitingSentaku ? answer_.value_or(ifClosed_) : BoundCall<>();
-    if (window_) window_->SetActive(false);
     window_ = window;
     window.SetActive(true);
     ifClosed_ = std::move(ifClosed);
-    answer_.reset();
     isWaitingSentaku = true;
     if (SystemManager::Instance()) System().controls->TakeAway(*this);
-    before();
 }
 
 void SentakuManager::OnSentakuPress(BoundCall<> act) {
@@ -30,7 +27,18 @@ void SentakuManager::OnSentakuPress(BoundCall<> act) {
 
 // Not in the press itself: an answer may build the window anew, and with it the button.
 void SentakuManager::Frame() {
-    if (!answer_) return;
+    if (answer_) Act();
+}
+
+// One that has no answer may lead back to another question.
+void SentakuManager::MakeWay() {
+    while (isWaitingSentaku) {
+        HideSentakusi();
+        Act();
+    }
+}
+
+void SentakuManager::Act() {
     const BoundCall<> act = *std::exchange(answer_, {});
     SentakuClose();
     act();

@@ -23,7 +23,8 @@ public:
     void ShowSentakusi(const std::string& title, std::vector<Choice> choices);
 
     // The same for a window of its own, which is open until somebody answers: see QuestionOf.
-    // Whoever asks while another question waits comes first; that one then has no answer.
+    // Whoever asks while another question waits comes first: that one makes way, and has no answer.
+    void MakeWay();
     void Wait(Object& window, BoundCall<> ifClosed);
     void OnSentakuPress(BoundCall<> act); // the first press counts
     void HideSentakusi() { OnSentakuPress(ifClosed_); }
@@ -31,6 +32,7 @@ public:
     void Frame() override;
 
 private:
+    void Act();
     void SentakuClose();
 
     Ref<Object> window_;

@@ -15,6 +15,9 @@ struct Asker : ComponentOf<Asker> {
     void AskForTwo() {
         ShowSentakusi(*this, "How many?", {{"One"}, {"Two", &Asker::Ask, {"Tea", "Juice"}}});
     }
+    void AskWithWayBack() {
+        ShowSentakusi(*this, "With milk?", {{kNoAnswer, &Asker::AskForTwo}, {"Yes"}});
+    }
     void Note(const std::string& answer) {
         answers.push_back(answer);
         hadControls &= System().controls->AreGiven() && Game::Instance().time.Scale == 1;
@@ -89,6 +92,14 @@ TEST_F(ChoicesTest, WhoeverAsksMeanwhileComesFirstAndEachIsAnsweredOnce) {
     EXPECT_EQ(asker.answers, (Answers{"none", "Bun"}));
     Click("answer1");
     EXPECT_EQ(asker.answers, (Answers{"none", "Bun", "Cake"}));
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(ChoicesTest, WhatAQuestionLeadsBackToDoesNotPushInBeforeWhoeverAsksMeanwhile) {
+    asker.AskWithWayBack();
+    Ask({"Bun"});
+    Click("answer1");
+    EXPECT_EQ(asker.answers, Answers{"Bun"});
     EXPECT_TRUE(IsPlaying());
 }
 
