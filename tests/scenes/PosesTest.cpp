@@ -600,12 +600,19 @@ TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
 TEST_F(PosesTest, WhoeverWasToldToStandStillComesWhenAskedAndGoesOnOnceTheyHaveBeenPlayed) {
     const FriendsNearby& friends = *FriendsNearby::Instance();
     const int own = System().m_CharaNum;
+    const auto say = [&](const char* what) {
+        TalkManager::Instance()->Show(*mate->Get<CharacterStatus>());
+        Frames(5);
+        Click(what);
+    };
     const std::pair<const char*, std::function<void()>> ways[] = {
-        {"asked",
+        {"asked", [&] { say("talk.Comeon"); }},
+        {"said goodbye to",
          [&] {
-             TalkManager::Instance()->Show(*mate->Get<CharacterStatus>());
+             say("talk.ByeBye");
              Frames(5);
-             Click("talk.Comeon");
+             EXPECT_FALSE(friends.AreStill()) << "and goes home";
+             DefendStart(*mate->Get<CharacterAI>(), *System().m_Character, true);
          }},
         {"by the studio", [&] { FriendsNearby::Instance()->PosemodeFollowMe(true); }},
         {"played", [&] {

@@ -170,32 +170,32 @@ void FriendsNearby::KeepLooking() {
 }
 
 void FriendsNearby::SetAI_ONOFF(bool bl) {
-    for (const auto& who : std::exchange(still_, {}))
-        if (CharacterAI* mind = MindOf(who)) EndWait(*mind);
+    for (const Still& each : std::exchange(still_, {}))
+        if (CharacterAI* mind = MindOf(each.who)) EndWait(*mind);
     if (bl) return;
     for (CharacterStatus* who : Tell())
         if (CharacterAI* mind = MindOf(who)) {
             InterruptFor(*mind, kStays);
-            still_.emplace_back(who);
+            still_.push_back({who, mind->DefendCharacter});
         }
 }
 
-// Until they go along with somebody, are played, or the clock takes them elsewhere.
+// Until they go along with somebody or part, are played, or the clock takes them elsewhere.
 void FriendsNearby::KeepStill() {
-    std::erase_if(still_, [](const auto& who) {
-        CharacterAI* mind = MindOf(who);
+    std::erase_if(still_, [](const Still& each) {
+        CharacterAI* mind = MindOf(each.who);
         if (mind && mind->IsPlayed()) EndWait(*mind);
-        return !mind || mind->StopTalkWait <= 0;
+        return !mind || mind->StopTalkWait <= 0 || mind->DefendCharacter != each.leader;
     });
-    for (const auto& who : still_) InterruptFor(*MindOf(who), kStays);
+    for (const Still& each : still_) InterruptFor(*MindOf(each.who), kStays);
 }
 
 // Nobody stands in the street until morning.
 void FriendsNearby::EndForNight() {
-    const auto still = still_;
+    const std::vector<Still> still = still_;
     SetAI_ONOFF(true);
-    for (const auto& who : still)
-        if (CharacterAI* mind = MindOf(who)) ReturnToWork(*mind);
+    for (const Still& each : still)
+        if (CharacterAI* mind = MindOf(each.who)) ReturnToWork(*mind);
 }
 
 void FriendsNearby::IgnoreCollision(bool bl) {

@@ -40,6 +40,10 @@ public:
 
 private:
     enum class Gaze { Free, Player, Camera };
+    struct Still {
+        Ref<CharacterStatus> who;
+        Ref<Object> leader; // whom they went along with as they were told
+    };
     Routine Speak(std::vector<Ref<CharacterStatus>> who);
     void LookAt(Gaze gaze, bool bl);
     void KeepLooking();
@@ -48,7 +52,8 @@ private:
     static void LetPass(bool bl);
     bool LiesAnybody() const; // nobody comes through them
 
-    std::vector<Ref<CharacterStatus>> told_, looking_, still_;
+    std::vector<Ref<CharacterStatus>> told_, looking_;
+    std::vector<Still> still_;
     Gaze gaze_ = Gaze::Free;
     RoutineHandle speaking_;
 };
