@@ -271,6 +271,20 @@ TEST_F(Riding, OneGetsOnAndOffAnywhere) {
     }
 }
 
+TEST_F(Riding, OneGetsOffOntoTheGroundAndNotOntoATableNearby) {
+    constexpr Vec3 kField{75, 0, 222};
+    const Object& horse = *Mount().object;
+    horse.Get<CharacterController>()->SetPosition(kField);
+    Frames(10);
+    for (const float side : {-2.f, 2.f})
+        game.world.Add("Table", horse.ToWorld(Vec3{side, 0.35f, 0})).Add<BoxCollider>().Size = {
+            1.6f, 0.7f, 1.6f};
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(8, Stands));
+    EXPECT_NEAR(Player().Position().y, 0, 0.1f);
+    EXPECT_LT(Distance(Player().Position(), horse.Position()), 1.2f);
+}
+
 TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {
     Object& mate = *System().ChangeCharacter[0];
     mate.SetActive(true);

@@ -157,8 +157,8 @@ void Ride::AbilityStopped() {
     const Ref<RideableObject> horse = m_RideableObject;
     Cancel(&Ride::Mounted);
     Cancel(&Ride::Dismounted);
-    Aboard::AbilityStopped();
     m_RideID = RideID::None;
+    Aboard::AbilityStopped();
     isClimbing_ = false;
     m_RideableObject = m_RideableEventObject = nullptr;
     Glide::Offset(*object, {}, {});
@@ -183,8 +183,11 @@ void Ride::ShowView(Cameras& cameras) {
     if (SatOnFlag) cameras.m_CameraController->SetDefaultState("Default Horse");
 }
 
+// Whoever gets off looks for a place on the ground, not as high as the saddle.
 const Object* Ride::Point() const {
-    return m_RideableObject ? &m_RideableObject->GetSitPosition(GetHeight()) : nullptr;
+    if (!m_RideableObject) return nullptr;
+    return m_RideID == RideID::None ? m_RideableObject->object.Get()
+                                    : &m_RideableObject->GetSitPosition(GetHeight());
 }
 
 Aboard::Spot Ride::SpotNow() const {
