@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "creator/CharaLook.h"
 #include "engine/Heap.h"
 #include "engine/objects/World.h"
@@ -120,6 +121,21 @@ TEST_F(BodyChanges, AGiantTakesUpWhatLiesThereAndWhoeverHasShrunkFindsTheBench) 
     ASSERT_TRUE(status.isBig);
     EXPECT_FALSE(isOffered());
     EXPECT_TRUE(takesUp());
+}
+
+TEST_F(BodyChanges, WhoeverStandsBelowAGiantIsBowledOverOnlyOnce) {
+    Object &player = *System().m_Character, &giant = Of(0);
+    const Health& health = *player.Get<Health>();
+    Put(kOpen, 0);
+    giant.Get<CharacterAI>()->MoveWithNavMesh(kOpen + Vec3{3, 0, 0});
+    giant.Get<CharacterStatus>()->ChangeSizeBig(false);
+    Frames(90);
+    const float before = health.m_CurrentHealth;
+    Put(giant.Position() + Vec3{0.2f, 0, 0}, 0); // where a ride lets one off
+    Frames(30 * 16);
+    EXPECT_FALSE(player.Get<RagdollGenerater>()->isRagDoll);
+    EXPECT_GE(health.m_CurrentHealth, before - 20);
+    EXPECT_GT(Distance(player.Position(), giant.Position()), 1);
 }
 
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kHeavy = 100;     // kilograms
 constexpr float kOutOfTheWay = 6; // metres a second
+constexpr float kBelow = 1.2f;    // metres from the middle, of a giant say
 constexpr float kRange = 100;     // metres: as strong everywhere near
 constexpr struct {
     float force, below; // newtons of one step, metres
@@ -55,9 +56,9 @@ void ImpulseCollider::Bump(CharacterStatus& who, Vec3 point) {
         if (ragdoll->isRagDoll) Tumble::Show(*ragdoll);
     }
     ragdoll->AddExplosionForceRigidbodies(kLight.force, from, kRange, kLight.below);
-    // A ride comes back, before anybody is on their feet.
-    if (!AttackerNull) return;
+    // A ride comes back, and a giant stands there, before anybody is on their feet.
     const Vec3 away = Level(ragdoll->GetHipTrm()->Position() - from);
+    if (!AttackerNull && Length(away) > kBelow) return;
     ragdoll->Throw(Normalize(away + Vec3{0, 0.01f, 0}) * kOutOfTheWay);
 }
 
