@@ -27,6 +27,7 @@ void CatchOnce() { Catch(SIGINT, int(SA_RESETHAND)); }
 Interrupts::Interrupts() {
     CatchOnce();
     Catch(SIGHUP, 0);
+    std::signal(SIGPIPE, [](int) {}); // who reads what the game says may end first, as tee does
 }
 
 bool Interrupts::Take() {

@@ -2,6 +2,7 @@
 
 #include <csignal>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
@@ -29,6 +30,15 @@ TEST(Interrupts, WhoHasSwitchedThemOffIsNotAsked) {
         Interrupts interrupts;
         std::raise(SIGHUP);
         std::_Exit(interrupts.Take() ? 1 : 0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+}
+
+TEST(Interrupts, TheProgramOutlivesWhoReadsWhatItSays) {
+    const auto play = [] {
+        int ends[2];
+        const Interrupts interrupts;
+        std::_Exit(pipe(ends) != 0 || close(ends[0]) != 0 || write(ends[1], "?", 1) >= 0);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }
