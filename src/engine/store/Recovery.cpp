@@ -25,6 +25,8 @@ void SetAside(const SavePaths& paths) {
     if (fs::exists(paths.log)) fs::rename(paths.log, aside.string() + "-wal");
 }
 
+bool IsEmpty(const fs::path& file) { return fs::is_regular_file(file) && fs::file_size(file) == 0; }
+
 void TakeCopy(const SavePaths& paths) {
     fs::remove(paths.log);
     fs::remove(paths.saves.string() + "-shm");
@@ -96,11 +98,11 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
     const FolderLock lock(paths.folder); // what another one is just making looks damaged
     StoreTrouble trouble = StoreTrouble::None;
     while (true) {
-        if (fs::is_regular_file(paths.saves) && fs::file_size(paths.saves) == 0)
-            fs::remove(paths.saves);
+        if (IsEmpty(paths.saves)) fs::remove(paths.saves);
         if (!fs::exists(paths.saves) && fs::exists(paths.copy)) {
+            trouble =
+                IsEmpty(paths.copy) ? StoreTrouble::StartedAnew : StoreTrouble::LastCopyOpened;
             TakeCopy(paths);
-            trouble = StoreTrouble::LastCopyOpened;
         }
         try {
             auto saves = std::make_unique<Database>(paths.saves);

@@ -172,12 +172,15 @@ TEST_F(StoreTest, DamagedSavesAreSetAsideAndTheCopyOpened) {
     SaveDay(6);
     EXPECT_EQ(Store(folder).Trouble(), StoreTrouble::None) << "all is well from then on";
 
-    Overwrite("saves.db", garbage);
-    Overwrite("saves.copy.db", garbage);
-    Store store(folder);
-    EXPECT_EQ(store.Trouble(), StoreTrouble::StartedAnew);
-    EXPECT_FALSE(store.Has("day"));
-    EXPECT_EQ(CountSetAside(), damaged + 2);
+    for (const std::string& both : {garbage, std::string()}) {
+        SaveDay(6);
+        Overwrite("saves.db", both);
+        Overwrite("saves.copy.db", both);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::StartedAnew);
+        EXPECT_FALSE(store.Has("day"));
+        EXPECT_EQ(CountSetAside(), damaged + 2);
+    }
 }
 
 // Each byte of what is kept may change, whatever SQLite makes of it.
