@@ -27,9 +27,12 @@ void SetAside(const SavePaths& paths) {
 
 bool IsEmpty(const fs::path& file) { return fs::is_regular_file(file) && fs::file_size(file) == 0; }
 
+void Remove(const SavePaths& paths) {
+    for (const char* end : {"", "-wal", "-shm"}) fs::remove(paths.saves.string() + end);
+}
+
 void TakeCopy(const SavePaths& paths) {
-    fs::remove(paths.log);
-    fs::remove(paths.saves.string() + "-shm");
+    Remove(paths);
     fs::rename(paths.copy, paths.saves);
 }
 
@@ -104,12 +107,14 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
                 IsEmpty(paths.copy) ? StoreTrouble::StartedAnew : StoreTrouble::LastCopyOpened;
             TakeCopy(paths);
         }
+        const bool isNew = !fs::exists(paths.saves);
         try {
             auto saves = std::make_unique<Database>(paths.saves);
             trouble = std::max(trouble, MendValues(*saves, paths));
             return {std::move(saves), trouble};
         } catch (const DatabaseFault& fault) {
-            if (fault.kind == DatabaseFault::Busy) throw;
+            if (isNew) Remove(paths); // a piece, for all of which there was no room
+            if (isNew || fault.kind == DatabaseFault::Busy) throw;
             const std::unique_ptr<Database> read = ReadInMemory(paths.saves);
             const bool canRead = !fs::exists(paths.saves) || read;
             if (fault.kind != DatabaseFault::Damage && canRead) throw;

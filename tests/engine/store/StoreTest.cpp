@@ -362,6 +362,18 @@ TEST_F(StoreTest, DiskThatWasFullAtTheStartIsTriedAgain) {
     EXPECT_EQ(Store(folder).Load("day", 0), 5);
 }
 
+TEST_F(StoreTest, FirstStartsOnAFullDiskAreNoDamage) {
+    for (const rlim_t room : {100, 5'000, 5'000}) {
+        const FullDisk full(room);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::CannotSave) << room;
+        EXPECT_EQ(CountSetAside(), 0) << room;
+    }
+    Store store(folder);
+    EXPECT_EQ(store.Trouble(), StoreTrouble::None);
+    EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 1); }));
+}
+
 TEST_F(StoreTest, AnotherProgramThatComesAndGoesTakesNothingAway) {
     int start[2]{}, end = 0;
     char signal = 0;
