@@ -36,7 +36,8 @@ constexpr float kCurtain = 3; // times as wide as somebody
 constexpr float kBeastsWithin = 6;            // metres from the lens
 constexpr float kFades = 1.1f, kGone = 0.85f; // of their reach, from their middle
 
-constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
+constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f;    // metres from the lens to a leaf
+constexpr float kLeafBeside = 0.2f, kLeafOn = 0.05f; // metres from a leaf to the line of sight
 
 constexpr double kGlances = 0.08;           // seconds from one look round to the next
 constexpr float kMoved = 0.25f, kComes = 1; // metres: of the lens, and of others until then
@@ -70,14 +71,24 @@ bool HidesFace(const Collider& body, Vec3 lens, Vec3 face) {
     return false;
 }
 
-float Away(const Object& leaf, Vec3 lens) {
+float Away(const Object& leaf, Vec3 point) {
     float away = kDoorFrom;
     for (const MeshRenderer* panel : leaf.GetAllBelow<MeshRenderer>()) {
         const Bounds box = panel->LocalBounds();
-        const Vec3 at = panel->object->ToLocal(lens);
+        const Vec3 at = panel->object->ToLocal(point);
         away = std::min(away, Distance(at, Min(Max(at, box.lo), box.hi)));
     }
     return away;
+}
+
+// Whoever walks round an open leaf stands behind it.
+float LeafHides(const Object& leaf, Vec3 lens, Vec3 seen) {
+    constexpr float kApart = 0.1f; // metres
+    const int points = int((Distance(lens, seen) - kGirth) / kApart);
+    float away = kLeafBeside;
+    for (int i = 0; i < points; ++i)
+        away = std::min(away, Away(leaf, lens + Normalize(seen - lens) * (kApart * float(i))));
+    return kShade * Ramp(kLeafBeside, kLeafOn, away);
 }
 
 } // namespace
@@ -201,7 +212,10 @@ void ClearView::NoteDoors(std::vector<Near>& near) const {
         if (!door) Note(near, &place, Hides(lens, seen, place.Position(), kCurtain));
         if (!door || door->IsShut()) continue;
         for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
-            if (leaf) Note(near, leaf.Get(), Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)));
+            if (leaf)
+                Note(near, leaf.Get(),
+                     std::max(Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)),
+                              LeafHides(*leaf, lens, seen)));
     }
 }
 

@@ -434,4 +434,20 @@ TEST_F(CameraControllerTest, AnOpenDoorAtTheLensDissolves) {
     }
 }
 
+TEST_F(CameraControllerTest, AnOpenDoorDoesNotHideWhoStandsBehindIt) {
+    Object& doorway = game.world.Add("door", Blend(Eye(), figure->ToWorld({0, 1, 0}), 0.5f));
+    doorway.SetLayer(Layer::Doorway);
+    doorway.Add<BoxCollider>().SetTrigger(true);
+    const auto& wood = doorway.AddChild("leaf").Add<MeshRenderer>();
+    Opening& door = doorway.Add<Opening>();
+    door.DoorL = *wood.object;
+    door.openType = Opening::OpenType::Rotate;
+    door.SetOpen(1);
+    Live(0.2f);
+    EXPECT_GT(wood.Override().Number("_Fade"), 0.5f);
+    doorway.SetPosition(doorway.Position() + Vec3{0, 0, 0.6f});
+    Live(0.2f);
+    EXPECT_TRUE(wood.Override().IsEmpty()) << "beside the line of sight";
+}
+
 } // namespace
