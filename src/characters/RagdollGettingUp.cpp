@@ -129,6 +129,7 @@ void RagdollGenerater::SitUp() {
 
 // It lies already, and comes to before it moves.
 void RagdollGenerater::BeginState(const char* state) {
+    if (m_Animator->Speed == 0) m_Animator->Speed = 1; // the studio's pace: nobody gets up at it
     m_Animator->BlendFromBones(kBlendSeconds);
     isBlending_ = true;
     auto* controller = object->Get<RigidbodyCharacterController>();

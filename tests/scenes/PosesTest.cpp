@@ -8,6 +8,7 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/RagdollGenerater.h"
 #include "conversation/TalkManager.h"
 #include "conversation/Talker.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -676,6 +677,10 @@ TEST_F(PosesTest, APaceOfTheStudioStaysBehindWithWhoeverIsLeftThere) {
     slowDown(true);
     Frames(5);
     EXPECT_EQ(player.Get<Animator>()->Speed, 0) << "as the player wants it";
+    player.Get<RagdollGenerater>()->RagdollON(1);
+    Frames(200);
+    const Object& hips = *player.Get<Animator>()->Bone(HumanBone::Hips);
+    EXPECT_GT(hips.Position().y - player.Position().y, 0.7f) << "gets up nevertheless";
     System().ChangeSelectCharacter(0, true);
     Frames(5);
     EXPECT_EQ(player.Get<Animator>()->Speed, 1);
