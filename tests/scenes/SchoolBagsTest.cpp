@@ -60,16 +60,17 @@ TEST_F(SchoolBagsTest, TwoWhoSitAtMidnightHaveTheirsOnceTheyAreUp) {
 TEST_F(SchoolBagsTest, InTheMorningEverybodyHasTheirOwnWhoeverHasTakenIt) {
     Object &his = BagOf(kBoy), &hers = BagOf(kGirl);
     const struct {
-        const char* what;
+        const char *what, *from;
         std::function<void()> take;
     } ways[] = {
-        {"she has his", [&] { TakeUp(kGirl, his); }},
-        {"each has the other's", [&] { TakeUp(kGirl, his), TakeUp(kBoy, hers); }},
-        {"a child has hers", [&] { TakeUp(kChild, hers); }},
+        {"she has his", "Mon 07:40", [&] { TakeUp(kGirl, his); }},
+        {"each has the other's", "Mon 07:40", [&] { TakeUp(kGirl, his), TakeUp(kBoy, hers); }},
+        {"a child has hers", "Mon 07:40", [&] { TakeUp(kChild, hers); }},
+        {"both lie about after midnight", "Tue 00:30", [] {}},
     };
-    for (const auto& [what, take] : ways) {
+    for (const auto& [what, from, take] : ways) {
         SCOPED_TRACE(what);
-        SkipTo("Mon 07:40");
+        SkipTo(from);
         PutBagDown(kBoy);
         PutBagDown(kGirl);
         take();

@@ -5,6 +5,7 @@
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -87,6 +88,7 @@ void SchoolBags::Started() {
 }
 
 void SchoolBags::Frame() {
+    LookAtClock();
     const Object* player = System().m_Character.Get();
     auto* mind = player ? player->Get<CharacterAI>() : nullptr;
     const bool carries = mind && Carries(*mind);
@@ -122,6 +124,13 @@ void SchoolBags::BeginDay() {
         own.bag->SetActive(false);
     }
     BringHome();
+}
+
+// Some are still up after midnight.
+void SchoolBags::LookAtClock() {
+    constexpr double kDawn = At(5);
+    const bool isNight = System().clock->GameTime() < kDawn;
+    if (std::exchange(isNight_, isNight) && !isNight) BeginDay();
 }
 
 // Whoever is asleep has it once they are up.

@@ -30,11 +30,13 @@ private:
         bool isDue = false; // on its way home
     };
     void GiveTo(Object& pupil);
+    void LookAtClock();
     void BeginDay();
     void BringHome();
     void Leave(Object& bag, Vec3 at, Quat turn) const;
 
     std::vector<Owned> bags_;
+    bool isNight_ = false; // after midnight
 };
 
 // While it is on nobody's shoulder.
