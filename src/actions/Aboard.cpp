@@ -48,6 +48,7 @@ void Aboard::GetOn(float seconds) {
     SatOnFlag = true;
     const auto [at, turn] = SpotNow();
     const bool isFar = Distance(at, object->Position()) > kFarthestGlide; // from the sky to a bed
+    getsOnIn_ = isFar ? 0 : seconds;
     if (!isFar) Glide::Begin(*object, seconds);
     m_Controller->StayAt(at, turn);
     HeldBody::Take(*object, *this, HoldOn());

@@ -38,4 +38,8 @@ protected:
     bool IsSeen() const;
     Vec3 PlaceToStand(Vec3 nearTo, bool keepsOffPeople = false) const;
     void GetOn(float seconds); // in which it glides there, or to where its spot is now
+    float SecondsToGetOn() const { return getsOnIn_; } // from far away: none
+
+private:
+    float getsOnIn_ = 0;
 };

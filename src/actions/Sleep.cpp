@@ -156,8 +156,6 @@ std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
     return isLying_ ? std::string_view(isAnimeName) : IsLow() ? "sit_04" : "Sit.Movement";
 }
 
-float Sleep::GetTransitionDuration() { return isLying_ ? kLieDown : kSitDown; }
-
 bool Sleep::Move() {
     Aboard::Move();
     if (!SatOnFlag) return true;

@@ -36,7 +36,7 @@ public:
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanHaveItemEquipped() override { return false; }
     bool CanUseIK(AnimationLayer) override { return !isLying_; }
-    float GetTransitionDuration() override;
+    float GetTransitionDuration() override { return SecondsToGetOn(); }
     void Created() override;
 
 private:

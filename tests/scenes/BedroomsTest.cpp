@@ -5,6 +5,7 @@
 #include "actions/SleepObject.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
+#include "engine/animation/Animator.h"
 #include "npc/following/Following.h"
 #include "props/Props.h"
 
@@ -139,6 +140,7 @@ TEST_F(BedroomsTest, WhoeverIsWokenByThePlayerLiesInBedAtAnyHourOfTheNight) {
             SCOPED_TRACE(std::string(hour) + ", " + room);
             Play(who);
             ASSERT_TRUE(Lies(Player()));
+            EXPECT_FALSE(Player().Get<Animator>()->IsInTransition()) << "nobody sees them lie down";
             const SleepObject& bed = *Player().Get<Sleep>()->m_SleepObject;
             EXPECT_TRUE(bed.object->Parent()->name.starts_with(room));
         }
