@@ -6,6 +6,7 @@
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
 #include "engine/animation/Animator.h"
+#include "kit/characters/Health.h"
 #include "npc/following/Following.h"
 #include "props/Props.h"
 
@@ -144,6 +145,22 @@ TEST_F(BedroomsTest, WhoeverIsWokenByThePlayerLiesInBedAtAnyHourOfTheNight) {
             const SleepObject& bed = *Player().Get<Sleep>()->m_SleepObject;
             EXPECT_TRUE(bed.object->Parent()->name.starts_with(room));
         }
+    }
+}
+
+TEST_F(BedroomsTest, WhoeverIsLeftKnockedOutGoesHomeOnceTheyAreUp) {
+    for (const char* hour : {"Mon 21:30", "Wed 00:30"}) {
+        SCOPED_TRACE(hour);
+        Play(kCat);
+        SkipTo(hour);
+        Play(kGirl);
+        Player().Get<Sleep>()->StopAbility(true);
+        Put({82, 0, 34}, 0);
+        Player().Get<Health>()->InstantDeath();
+        Frames(60);
+        Play(kCat);
+        Frames(30 * 12);
+        EXPECT_TRUE(IsOnWayHome(One(kGirl)));
     }
 }
 
