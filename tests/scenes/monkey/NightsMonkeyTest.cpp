@@ -5,6 +5,7 @@
 #include "core/clock/TownClock.h"
 #include "core/menus/Menus.h"
 #include "engine/Heap.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/time/Calls.h"
 #include "engine/time/Routines.h"
@@ -35,6 +36,7 @@ protected:
         SkipTo(At(23, chance.Range(10, 40)));
         for (int who = 0; who < 5; ++who) {
             System().menus->ChangeCharacter(who);
+            GetsOffAndWalks(); // out of bed
             for (int i = chance.Range(1, 6); i > 0; --i) DoSomething();
         }
     }
@@ -60,10 +62,12 @@ protected:
     using Amounts = std::map<std::string, size_t>;
     Amounts Count() const {
         const World::Count all = game.world.CountAll();
+        const auto sources = game.world.FindAll<AudioSource>();
         return {{"delayed calls", game.calls.Size()},
                 {"routines", game.routines.Size()},
                 {"objects", all.objects},
                 {"components", all.components},
+                {"playing sounds", size_t(std::ranges::count_if(sources, &AudioSource::IsPlaying))},
                 {"megabytes", HeapInUse() >> 20}};
     }
     Amounts CountKinds() const {
@@ -88,11 +92,8 @@ protected:
 
 TEST_F(NightsMonkeySlow, LeaveTheTownAsItWas) {
     // Crowds and caches have that much more on some mornings than on the first.
-    const Amounts usual{{"delayed calls", 50},
-                        {"routines", 5},
-                        {"objects", 1000},
-                        {"components", 2000},
-                        {"megabytes", 100}};
+    const Amounts usual{{"delayed calls", 50}, {"routines", 5},        {"objects", 1000},
+                        {"components", 2000},  {"playing sounds", 20}, {"megabytes", 100}};
     BeginDay();
     const Amounts first = Count(), kinds = CountKinds();
     const int nights = MonkeySetting("MONKEY_NIGHTS", 3);

@@ -12,6 +12,7 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Menus.h"
+#include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
@@ -229,7 +230,7 @@ void WhimsTest::Studio() {
     auto& studio = *CanvasCharaEditManager::Instance();
     System().menus->ShowEditor();
     Frames(chance.Range(1, 10));
-    if (chance.Chance(0.7f)) studio.Freeze(true);
+    if (chance.Chance(0.7f) && studio.IsOpen()) studio.Freeze(true); // not for who lies there
     if (chance.Chance(0.5f)) Steer();
     if (chance.Chance(0.5f)) PressSomething();
     if (chance.Chance(0.3f)) ChangeClothes();
@@ -353,6 +354,8 @@ void WhimsTest::DoSomething() {
     while (left >= whim->often) left -= (whim++)->often;
     doing_ = whim->name;
     (this->*whim->act)();
+    while (FadeManager::Instance()->IsOpen()) Frames(1); // a menu has led out of the town
+    if (!IsInTown()) CloseAll();
     picture_.Draw(game); // what cannot be drawn ends the game
     history_.push_back(doing_ + " -> " + Now());
     if (history_.size() > 14) history_.pop_front();
