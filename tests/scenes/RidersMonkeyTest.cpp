@@ -149,8 +149,9 @@ TEST_F(RidersMonkeySlow, NeverLosesTheGame) {
         Frames(15);
         if (game.layers.IsWindowOpen()) continue; // knocked out just now
         std::vector<std::string> wrong = Wrong();
-        if (!wrong.empty()) { // what puts itself right is none, like a photo that nobody draws
-            Frames(250);
+        if (!wrong.empty()) { // what puts itself right is none
+            Frames(100);
+            while (System().controls->isTakingPhoto) Frames(1); // nobody draws it
             CloseAll();
             wrong = Wrong();
         }
