@@ -81,6 +81,11 @@ void Dancer::Created() {
     controller.TryStartGenericAnime(motion_, motion_, false, false, false, false);
 }
 
+// Whoever was hidden meanwhile, overnight say, does not dance on.
+void Dancer::Enabled() {
+    if (std::exchange(hasBegun_, true)) Destroy();
+}
+
 bool Dancer::Dances() const {
     const auto* anime = object->Get<GenericAnime>();
     return anime && anime->m_Active && anime->GetBaseState() == motion_;

@@ -38,6 +38,7 @@ public:
     static const std::vector<NamedCall> kCalls;
 
     void Created() override;
+    void Enabled() override;
     void Frame() override;
     void Destroyed() override;
 
@@ -45,4 +46,5 @@ private:
     bool Dances() const;
 
     std::string motion_;
+    bool hasBegun_ = false;
 };
