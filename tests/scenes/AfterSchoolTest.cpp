@@ -86,6 +86,18 @@ TEST_F(TownChanges, OnlyWhoWasWithAClubRemembersIt) {
     }
 }
 
+TEST_F(TownChanges, ClubsMeetHoweverSoonAfterSchoolOneComes) {
+    for (const char* time : {"Mon 15:05", "Tue 15:10", "Wed 15:12"}) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        Frames(60);
+        for (const char* name : {"MobGirl_05", "MobGirl_24"}) {
+            const auto& mind = *game.world.Find(name)->Get<CharacterAI>();
+            EXPECT_TRUE(mind.AItitle.starts_with("Tea ")) << name << ": " << mind.AItitle;
+        }
+    }
+}
+
 // During a lesson they are soon back.
 TEST_F(TownChanges, WhoeverLeavesWithThePlayerAfterSchoolTakesTheBag) {
     const Object& player = *System().m_Character;

@@ -81,6 +81,7 @@ float EffortOf(const NextMove& move) {
     if (!move.CompliteNext || move.PatrolLoop || move.MoveMode == MoveMode::GotoHome ||
         move.MoveMode == MoveMode::Itagaki || LastingOf(move.actionMode) == Lasting::Class)
         return kForLong;
+    if (move.actionMode == ActionMode::GetAfterSchool) return kForLong; // leads to the club
     if (IsLongWay(move)) return LengthOf(move.PatrolPoint);
     if (move.Patrol) return kNextRoom;
     if (move.MoveMode != MoveMode::Action) return kSeat;
