@@ -132,11 +132,12 @@ CarryPlace PlaceToCarry(Object& carrier, const Object& carried, int hold) {
 CarryStates StatesToCarry(const Object& carried, int hold, bool isLimp) {
     const bool isInArms = hold == Carry::kInArms;
     if (!IsHumanoid(carried)) {
-        const bool isPet = isInArms && KindOf(carried) == Cat;
-        return {isPet      ? "dakko_boy_daku Kitten"
-                : isInArms ? "dakko_boy_daku"
-                           : "CarryShoulder",
-                isInArms ? "Arm_Cat_Carry_Arm" : "Arm_Cat_Carry_Shoulder"};
+        if (!isInArms) return {"CarryShoulder", "Arm_Cat_Carry_Shoulder"};
+        const Kind kind = KindOf(carried);
+        return {kind == Cat       ? "dakko_boy_daku Kitten"
+                : kind == Chicken ? "dakko_boy_daku Chicken"
+                                  : "dakko_boy_daku",
+                "Arm_Cat_Carry_Arm"};
     }
     if (!isInArms) return {"CarryShoulder", "CarryShoulderDown"};
     return {"dakko_boy_daku", isLimp ? "dakko_boy_boy_dead" : "dakko_boy_boy_live"};

@@ -108,6 +108,23 @@ TEST_F(CarryTest, WhoeverIsHiddenMeanwhileIsInNobodysArms) {
     EXPECT_GT(boy->object->Up().y, 0.99f);
 }
 
+TEST_F(CarryTest, ACarriedHenLiesInTheHands) {
+    Stand(*boy, kHere + Vec3{9, 0, 0});
+    Object& hen = AddCharacter(game.world.Add("Hens"), "Scene/Chicken", kHere + Vec3{0, 0, 1});
+    Frames(2);
+    hen.Get<CharacterStatus>()->Likability[size_t(girl->ID)] = 30;
+    Frames(10);
+    LiftByTalk();
+    Frames(60);
+    ASSERT_TRUE(carry->m_Active);
+    const auto& body = *girl->object->Get<Animator>();
+    const auto heightOf = [&](HumanBone hand) {
+        return hen.ToLocal(body.Bone(hand)->Position()).y;
+    };
+    EXPECT_LT(heightOf(HumanBone::LeftHand), 0.25f) << "holds it from below";
+    EXPECT_LT(heightOf(HumanBone::RightHand), 0.42f) << "lies on its back";
+}
+
 TEST_F(CarryTest, NobodyWhoIsNoFriendIsLifted) {
     boy->Likability[size_t(girl->ID)] = 0;
     LiftByTalk();
