@@ -36,6 +36,7 @@ constexpr float kSwivel = 8;     // degrees a step with the stick at its end
 constexpr std::pair<Limb, const char*> kGrips[] = {{Limb::LeftHand, "leftHand"},
                                                    {Limb::RightHand, "rightHand"}}; // of swings
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}};            // of deep seats
+constexpr Vec3 kBesideHorse[] = {{-0.85f, 0, -0.5f}, {0.85f, 0, -0.5f}};
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
@@ -174,8 +175,12 @@ void Sit::AbilityStarted() {
                                m_MinMoveToTargetSpeed, *this);
 }
 
+// Whoever gets off a horse looks for a place on the ground, not as high as its back.
 const Object* Sit::Point() const {
-    return m_SitObject ? m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting) : nullptr;
+    if (!m_SitObject) return nullptr;
+    return m_SitObject->HorsePose && !SatOnFlag
+               ? &m_SitObject->Around()
+               : m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting);
 }
 
 // An animal has no legs to let hang.
@@ -187,6 +192,7 @@ Aboard::Spot Sit::SpotNow() const {
 
 // In front of the seat, or beside it where a table is in the way.
 std::vector<StandingRoom::Places> Sit::Beside() const {
+    if (m_SitObject->HorsePose) return {kBesideHorse};
     std::vector<StandingRoom::Places> rows;
     for (const Vec3& inFront : kInFront) rows.emplace_back(&inFront, 1);
     rows.push_back(StandingRoom::Places(kBeside).first(m_SitObject->HasFloor() ? 2 : 3));

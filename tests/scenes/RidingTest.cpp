@@ -271,9 +271,13 @@ TEST_F(Riding, OneGetsOnAndOffAnywhere) {
     }
 }
 
-TEST_F(Riding, OneGetsOffOntoTheGroundAndNotOntoATableNearby) {
+TEST_F(Riding, EverybodyGetsOffOntoTheGroundAndNotOntoATableNearby) {
     constexpr Vec3 kField{75, 0, 222};
+    Object& mate = *System().ChangeCharacter[0];
+    mate.Get<CharacterController>()->SetPosition(Player().ToWorld({1, 0, 1}));
+    DefendStart(*mate.Get<CharacterAI>(), Player(), true);
     const Object& horse = *Mount().object;
+    EXPECT_TRUE(LiveUntil(4, [&] { return mate.Get<Sit>()->SatOnFlag; }));
     horse.Get<CharacterController>()->SetPosition(kField);
     Frames(10);
     for (const float side : {-2.f, 2.f})
@@ -281,8 +285,11 @@ TEST_F(Riding, OneGetsOffOntoTheGroundAndNotOntoATableNearby) {
             1.6f, 0.7f, 1.6f};
     Press("Action");
     EXPECT_TRUE(LiveUntil(8, Stands));
-    EXPECT_NEAR(Player().Position().y, 0, 0.1f);
-    EXPECT_LT(Distance(Player().Position(), horse.Position()), 1.2f);
+    EXPECT_TRUE(LiveUntil(4, [&] { return !mate.Get<Sit>()->m_Active; }));
+    for (const Object* one : {&Player(), &mate}) {
+        EXPECT_NEAR(one->Position().y, 0, 0.1f) << one->name;
+        EXPECT_LT(Distance(one->Position(), horse.Position()), 1.8f) << one->name;
+    }
 }
 
 TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {
