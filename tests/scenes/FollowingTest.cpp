@@ -403,6 +403,23 @@ TEST_F(FollowingTest, HoweverManyComeAlongEachFindsASeat) {
     StandUp();
 }
 
+TEST_F(FollowingTest, WhoeverSatFartherOffComesBackOnceThePlayerGetsUp) {
+    auto &own = At<SitObject>("sento_hall.0"), &its = At<SitObject>("sento_hall.2");
+    Put(own.object->Position() + Vec3{0, 0, -0.8f}, 0);
+    DefendStart(*mind, *player, true);
+    Frames(30 * 6); // it stands there, too
+    for (const auto& [who, seat] : {std::pair{player, &own}, {mate, &its}}) {
+        who->Get<Sit>()->SetSitObject(seat);
+        who->Get<Sit>()->StartAbility();
+    }
+    Frames(30 * 6);
+    ASSERT_TRUE(mate->Get<Sit>()->isSat);
+    ASSERT_GT(Apart(), 5);
+    player->Get<Sit>()->StopAbility(); // and stays there
+    Frames(30 * 8);
+    EXPECT_LT(Apart(), 2.5f);
+}
+
 TEST_F(FollowingTest, LateAtHomeGirlsAndBoysSleepInRoomsOfTheirOwnAndElsewhereTheyLeaveByTheDoor) {
     const struct {
         const char* time;

@@ -83,6 +83,7 @@ void GetUp(CharacterAI& ai) {
     ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
     if (!ai.m_Sit->m_Active) return;
     ai.m_Sit->StopAbility();
+    ai.MoveComplite = false; // its chair may be a long way off
     EndMeal(ai);
 }
 
