@@ -541,6 +541,24 @@ TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     EXPECT_TRUE(mind->isSleepDiss);
 }
 
+TEST_F(FollowingTest, WhoStayedOvernightFarAwayIsInClassOnceTheNightIsSkipped) {
+    game.JumpTo("Sun 23:00");
+    mate = game.world.Find("MobGirl_20");
+    mind = mate->Get<CharacterAI>();
+    const Vec3 room{791, 27, 1475}; // of the hotel on the lake
+    Put(room, 0);
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    player->Get<Sleep>()->BeLaidIn(
+        *std::ranges::min(game.world.FindAll<SleepObject>(), {},
+                          [&](auto* each) { return Distance(each->object->Position(), room); }));
+    Frames(30 * 14);
+    ASSERT_TRUE(mate->Get<Sleep>()->m_Active);
+    while (System().clock->GameTime() != ::At(8, 40)) System().clock->NextTime();
+    Live(25, 0.1f);
+    EXPECT_TRUE(mate->Get<Sit>()->isSat);
+    EXPECT_TRUE(player->Get<Sleep>()->m_Active);
+}
+
 // It wakes up at home, and comes along again: to the player's side, not into their back.
 TEST_F(FollowingTest, AFriendWhoWasKnockedOutStillFollowsTheNextDay) {
     game.JumpTo("Thu 17:30");

@@ -159,6 +159,13 @@ bool StaysFor(const CharacterAI& ai, const Duty& duty) {
            StaysOvernight(ai, duty);
 }
 
+// Whoever is asleep as the clock jumps to the bell would have got up in time.
+const Duty* MissedWayToClass(const CharacterAI& ai, const Outing& outing) {
+    const Duty* duty = ai.m_Sleep && ai.m_Sleep->m_Active ? DutyOf(ai) : nullptr;
+    const bool isLesson = duty && duty->words == kLesson;
+    return isLesson && outing.Since < Midnight() + duty->from ? duty : nullptr;
+}
+
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
     const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
     return !SitsThrough(ai, duty) && !Rides(ai) && !isFighting && !ai.isHoldHands &&
@@ -229,6 +236,7 @@ void GoMeanwhile(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();
     if (!outing || !IsLedByPlayer(ai)) return;
     const Duty* duty = FindDuty(ai, [&](const Duty& each) { return outing->WasOverrun(each); });
+    if (!duty) duty = MissedWayToClass(ai, *outing);
     if (!duty && FindsNoBed(ai)) duty = &kNoBed;
     if (!duty || StaysFor(ai, *duty)) return;
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
