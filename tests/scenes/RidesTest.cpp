@@ -10,8 +10,10 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Cloth.h"
 #include "core/camera/Cameras.h"
+#include "core/menus/Menus.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
+#include "core/music/Music.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -140,6 +142,26 @@ TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
     sit.StopAbility();
     Frames(30);
     EXPECT_EQ(game.visibility.Main()->object, System().cameras->m_CameraController->object);
+}
+
+TEST_F(Rides, WhoeverWasSomebodyElseMeanwhileLeavesTheParkBehindAllTheSame) {
+    const auto seats = game.world.FindAll<SitObject>();
+    const auto seat = std::ranges::find_if(seats, &SitObject::CameraBehind);
+    ASSERT_NE(seat, seats.end());
+    Put((*seat)->object->Position(), 0);
+    sit.SetSitObject(*seat);
+    sit.StartAbility();
+    Frames(30);
+    const int self = System().m_CharaNum;
+    for (const int who : {0, self}) {
+        System().menus->ChangeCharacter(who);
+        Live(2, 0.1f); // on a slow computer, too
+    }
+    ASSERT_TRUE(System().cameras->IsBehind());
+    EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::Yuenchi);
+    System().menus->WarpHome();
+    Frames(60);
+    EXPECT_NE(System().music->Sound_BGM_MainID, BGM_MainID::Yuenchi);
 }
 
 TEST_F(Rides, EverySeatIsOfferedForWhatItIs) {

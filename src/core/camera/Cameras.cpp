@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "engine/time/Routines.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraLookAtTargetFreeze.h"
@@ -23,6 +24,7 @@ constexpr int kGrownUp = 13;
 constexpr float kOverHead = 2;                // metres
 constexpr float kLooksDown = 25;              // degrees
 constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
+constexpr float kNoticed = 0.03f;             // seconds: a step of physics
 
 const char* StateFor(const Object& character) {
     const auto* status = character.Get<CharacterStatus>();
@@ -56,14 +58,26 @@ void PutBehind(Object& eye, Object& character, float back) {
     eye.SetLocalAngles({angles.x, angles.y, 0});
 }
 
+// The view that follows, to another one.
+Routine GiveWay(Cameras& cameras) {
+    co_await NextFrame(); // it gets there
+    co_await Seconds(kNoticed);
+    cameras.CameraStateReset();
+}
+
 } // namespace
 
+// Areas notice the view that follows as it comes and goes: it has to be there before another one
+// takes its place.
 void Cameras::Follow(Object& character) {
     if (!m_CameraController)
         m_CameraController = Game::Instance().world.FindFirst<CameraController>();
-    if (m_CameraController && m_CameraController->Character() != &character)
-        m_CameraController->SetCharacter(&character);
+    const bool isNew = m_CameraController && m_CameraController->Character() != &character;
+    if (isNew) m_CameraController->SetCharacter(&character);
     CameraStateReset();
+    if (!isNew || !IsBehind()) return;
+    CameraResetFromBehind();
+    Start(GiveWay(*this));
 }
 
 void Cameras::CameraStateReset() {
