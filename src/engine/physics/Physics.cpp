@@ -18,14 +18,12 @@ bool Physics::Ignores(const Collider& a, const Collider& b) const {
 }
 
 void Physics::IgnorePair(Collider& a, Collider& b, bool ignore) {
-    if (Ignores(a, b) == ignore) return;
+    if (a.Ignores(b) == ignore) return;
     if (ignore)
         a.ignored_.emplace_back(b);
     else
-        for (Collider* one : {&a, &b})
-            std::erase_if(one->ignored_, [&](const Ref<Collider>& other) {
-                return !other || other.id() == a.id() || other.id() == b.id();
-            });
+        std::erase_if(a.ignored_,
+                      [&](const Ref<Collider>& other) { return !other || other.id() == b.id(); });
     for (Collider* one : {&a, &b})
         if (one->placed_) space_->LookAgain(*one->placed_);
 }

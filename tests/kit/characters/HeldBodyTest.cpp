@@ -61,4 +61,18 @@ TEST_F(HeldBodyTest, WhoeverIsLetThroughAThingMeetsItAgainAfterwards) {
     EXPECT_GT(friendly->Position().z, 2.2f) << "is still let through";
 }
 
+TEST_F(HeldBodyTest, OfTwoWhoPassThroughEachOtherOneStillDoesWhenTheOtherIsLetGo) {
+    Object& friendly = game.world.Add("Friend", {0, 0, 1.5f});
+    auto& its = friendly.Add<CharacterController>();
+    auto& own = body->Add<CharacterController>();
+    Live(0.1f);
+    HeldBody::Take(friendly, its, {.through = body.Get()});
+    HeldBody::Take(*body, own, {.through = &friendly});
+    HeldBody::LetGo(*body, own);
+    own.Move(0, 1, {});
+    Live(1.2f);
+    EXPECT_GT(body->Position().z, 2.2f);
+    EXPECT_NEAR(friendly.Position().z, 1.5f, 0.05f);
+}
+
 } // namespace
