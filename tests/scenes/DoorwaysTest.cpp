@@ -1,5 +1,6 @@
 #include "LookingRound.h"
 #include "Town.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/places/TownMap.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -221,6 +222,29 @@ TEST_F(LiftTest, AFriendInTheDoorwayStepsInRidesAlongAndGetsOut) {
     Walk(1, 1.5f);
     Live(3);
     EXPECT_GT(roof.object->ToLocal(mate.object->Position()).z, 0) << "and gets out";
+}
+
+TEST_F(LiftTest, WhoeverIsLedByTheHandStandsBesideThePlayerAllTheWayUp) {
+    Object& mate = *System().ChangeCharacter[0];
+    Stand(ground.object->ToWorld(Vec3{0, 0.05f, 5}), 0);
+    mate.Get<CharacterController>()->SetPosition(Player().ToWorld({0.5f, 0, 0}));
+    HoldHandsIKManager::Instance()->SetHoldHands(Player(), mate);
+    Walk(1, 2);
+    Choose(1);
+    Wait();
+    Walk(1, 1.2f);
+    Choose(4);
+    Live(2);
+    float apart = 0;
+    for (int i = 0; i < 200 && lift.evDoorOutside; ++i) {
+        Live(0.1f);
+        apart = std::max(apart, std::abs(mate.Position().y - Player().Position().y));
+    }
+    EXPECT_LT(apart, 0.05f) << "neither left below nor sunk into the floor";
+    EXPECT_EQ(lift.NowFloor, roof.Floor);
+    Walk(1, 1.5f);
+    EXPECT_GT(roof.object->ToLocal(mate.Position()).z, 0) << "gets out";
+    EXPECT_TRUE(mate.Get<CharacterAI>()->isHoldHands);
 }
 
 TEST_F(LiftTest, NobodyIsLeftInTheShaft) {

@@ -75,7 +75,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     const Vec3 way = charaB.Position() - charaA.Position();
     bearing_ = std::atan2(way.x, way.z) * 180 / kPi;
     apart_ = Length(Level(way));
-    height_ = charaB.Position().y;
+    height_ = way.y;
     auto& controller = *charaA.Get<CharacterController>();
     turnedBefore_ = std::exchange(controller.m_RotationSpeed, kTurns);
     Hold(charaB);
@@ -190,8 +190,8 @@ void HoldHandsIKManager::WalkBeside() {
     const auto ground =
         Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
                                          {.mask = Layer::kGround, .ignore = partner_.Get()});
-    height_ = Blend(height_, ground ? ground->point.y : at.y, Covered(seconds, kSteps));
-    at.y = height_ + leap + moved.y;
+    height_ = Blend(height_, ground ? ground->point.y - at.y : 0, Covered(seconds, kSteps));
+    at.y += height_ + leap + moved.y;
     const float yaw = partner_->Angles().y;
     const float turn = WrappedAngle(leader_->Angles().y - yaw) * Covered(seconds, kSwings);
     partner_->SetPose(at, Turned({0, yaw + turn, 0}));

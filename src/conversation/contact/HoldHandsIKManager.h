@@ -47,6 +47,6 @@ private:
     float turnedBefore_ = 0; // the leader, in degrees a second
     float bearing_ = 0;      // degrees, from the leader to the partner
     float apart_ = 0;        // metres between them
-    float height_ = 0;       // of the ground below the partner
+    float height_ = 0;       // of the partner's ground above the leader's, who may be in a lift
     bool isLeaping_ = false; // both of them, until they have landed
 };

@@ -1,6 +1,7 @@
 #include "world/lift/EV.h"
 
 #include "actions/Companions.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/choices/SentakuManager.h"
@@ -10,6 +11,7 @@
 #include "kit/characters/Glide.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
+#include "npc/CharacterAI.h"
 #include "world/doors/DoorOpen.h"
 #include "world/doors/Visitors.h"
 #include "world/sound/Earshot.h"
@@ -21,6 +23,16 @@ constexpr float kToCorner = 1.7f;    // metres, from the middle of the car
 constexpr float kStepsIn = 0.4f;     // seconds
 
 bool IsShut(const DoorOpen& door) { return door.object->Get<Opening>()->IsShut(); }
+
+bool IsLedByTheHand(const Object& who) {
+    const auto* mind = who.Get<CharacterAI>();
+    const auto* hands = HoldHandsIKManager::Instance();
+    return mind && hands && hands->Keeps(*mind);
+}
+
+bool ComesAlong(const Object& player, const Object& who) {
+    return IsCompanionOf(player, who) || IsLedByTheHand(who);
+}
 
 // Of others.
 bool IsFree(Vec3 place, const Object& who) {
@@ -90,6 +102,7 @@ bool EV::IsAboard(const Object& who) const {
 
 bool EV::Keeps(const Object& who) const {
     const Object& player = *System().m_Character;
+    if (IsLedByTheHand(who)) return Keeps(player);
     if (!landing_) return evDoorOutside && who.IsBelow(*object);
     const bool isInCar = std::abs(who.Position().y - object->Position().y) < kToCorner;
     return isInCar && (&who == &player || IsCompanionOf(player, who));
@@ -102,7 +115,7 @@ bool EV::IsDoorwayFree() const {
     for (const Collider* each :
          Game::Instance().physics.OverlapBox(object->ToWorld(Threshold.Center()), Threshold.Size(),
                                              object->Rotation(), {.mask = kVisitorLayers}))
-        if (isAboard && IsCompanionOf(player, *each->object))
+        if (isAboard && ComesAlong(player, *each->object))
             LetIn(*each->object);
         else
             isFree = false;
