@@ -172,16 +172,17 @@ TEST_F(WorstMoments, WhereWeaponsAreToysTheDefeatedSleepOnFirmGround) {
         const char* what;
         Vec3 at;
         std::function<void()> begin = [] {};
-    } kCases[] = {{"high over the street", kStreet + Vec3{0, 40, 0}},
-                  {"far out at sea", {20, -1.5f, -400}},
-                  {"on a fishing boat", {214, 0, -294}},
-                  {"on the stairs", {37, 2.5f, 92}},
-                  {"on the school's roof", {60, 10.8f, 95}},
-                  {"on top of a wall", {31.2f, 3.4f, -96}},
-                  {"at the wheel of a car", kCar + Vec3{1.4f, 0.1f, 0}, [&] { Press("Action"), Frames(60); }},
-                  {"on the big wheel", {}, [&] {
-                       Board({-140, 8.04f, -118.5f});
-                   }}};
+    } kCases[] = {
+        {"high over the street", kStreet + Vec3{0, 40, 0}},
+        {"far out at sea", {20, -1.5f, -400}},
+        {"on a fishing boat", {214, 0, -294}},
+        {"on the stairs", {37, 2.5f, 92}},
+        {"on the school's roof", {60, 10.8f, 95}},
+        {"on top of a wall", {31.2f, 3.4f, -96}},
+        {"at the wheel of a car", kCar + Vec3{1.4f, 0.1f, 0}, [&] { Press("Action"), Frames(60); }},
+        {"on the big wheel", {}, [&] {
+             Board({-140, 8.04f, -118.5f});
+         }}};
     SettingManager::Instance()->FunnyMode = true;
     for (const auto& [what, at, begin] : kCases) {
         SCOPED_TRACE(what);
