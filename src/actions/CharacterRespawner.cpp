@@ -7,7 +7,6 @@
 #include "core/camera/Cameras.h"
 #include "core/hud/Battles.h"
 #include "core/menus/CanvasPlayVideoAd.h"
-#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
@@ -21,7 +20,6 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "npc/CharacterAI.h"
-#include "npc/Interruption.h"
 #include "npc/school/StudentManager.h"
 #include "world/effects/HeadMarks.h"
 
@@ -41,15 +39,6 @@ const SpawnPoint* NearestPoint(const Object& of) {
         if (point->Tag == of.tag && (!nearest || distance(*point) < distance(*nearest)))
             nearest = point;
     return nearest;
-}
-
-// Whoever was played when they fell has had no day to go on with since.
-void TakeUpDay(Object& who) {
-    auto* school = StudentManager::Instance();
-    auto* mind = who.Get<CharacterAI>();
-    const bool isLeft = mind && !mind->IsPlayed() && !mind->DefendHuman && !IsInterrupted(*mind) &&
-                        mind->m_CharacterStatus && PlayedNumber(mind->m_CharacterStatus->ID);
-    if (school && isLeft) school->GoOnWithDay(*mind);
 }
 
 } // namespace
@@ -99,7 +88,7 @@ void CharacterRespawner::Spawn() {
         SpawnLocal(point->object->Position(), point->object->Rotation());
     else
         SpawnThere();
-    TakeUpDay(*object);
+    StudentManager::GoOnIfLeft(*object); // who was played when they fell has had no day since
 }
 
 // Up first: a ragdoll gets up where its hips are.

@@ -54,6 +54,17 @@ protected:
         EXPECT_EQ(player.Get<Health>()->m_CurrentHealth, health);
     }
 
+    void SitWithViewFromBehind() {
+        const auto seats = game.world.FindAll<SitObject>();
+        const auto seat = std::ranges::find_if(seats, &SitObject::CameraBehind);
+        ASSERT_NE(seat, seats.end());
+        Put((*seat)->object->Position(), 0);
+        sit.SetSitObject(*seat);
+        sit.StartAbility();
+        Frames(30);
+        ASSERT_TRUE(System().cameras->IsBehind());
+    }
+
     bool IsCheering() const {
         return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
             return !bubble.IsFree() && bubble.m_Character == &player &&
@@ -129,14 +140,7 @@ TEST_F(Rides, FromTheFreeFallTowerOneLooksOutAndNotIntoTheSeats) {
 
 TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
     CharacterBaseManager::Instance()->ChangeCloth(player, Cloth::NinjaKunoichi);
-    const auto seats = game.world.FindAll<SitObject>();
-    const auto seat = std::ranges::find_if(seats, &SitObject::CameraBehind);
-    ASSERT_NE(seat, seats.end());
-    Put((*seat)->object->Position(), 0);
-    sit.SetSitObject(*seat);
-    sit.StartAbility();
-    Frames(30);
-    ASSERT_TRUE(System().cameras->IsBehind());
+    ASSERT_NO_FATAL_FAILURE(SitWithViewFromBehind());
     Press("Bunshin");
     ASSERT_TRUE(game.world.FindTagged("Bunshin"));
     sit.StopAbility();
@@ -145,13 +149,7 @@ TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
 }
 
 TEST_F(Rides, WhoeverWasSomebodyElseMeanwhileLeavesTheParkBehindAllTheSame) {
-    const auto seats = game.world.FindAll<SitObject>();
-    const auto seat = std::ranges::find_if(seats, &SitObject::CameraBehind);
-    ASSERT_NE(seat, seats.end());
-    Put((*seat)->object->Position(), 0);
-    sit.SetSitObject(*seat);
-    sit.StartAbility();
-    Frames(30);
+    ASSERT_NO_FATAL_FAILURE(SitWithViewFromBehind());
     const int self = System().m_CharaNum;
     for (const int who : {0, self}) {
         System().menus->ChangeCharacter(who);

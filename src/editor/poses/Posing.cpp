@@ -13,7 +13,6 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "creator/CharaLook.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/EvenGround.h"
 #include "editor/poses/PoseBook.h"
@@ -139,14 +138,6 @@ bool IsAfloat(const Object& who) {
 }
 
 bool IsOnLegs(const Object& who) { return HasFreeHands(who) && !IsAfloat(who); }
-
-// One of the five has stood where the player left them.
-void GoOnWithDay(const Object& who) {
-    auto* mind = who.Get<CharacterAI>();
-    auto* school = StudentManager::Instance();
-    if (!mind || !school || mind->IsPlayed() || !PlayedNumber(mind->m_CharacterStatus->ID)) return;
-    if (!mind->DefendHuman && !IsInterrupted(*mind)) school->GoOnWithDay(*mind);
-}
 
 } // namespace
 
@@ -379,7 +370,7 @@ void Posing::Destroyed() {
     TurnAside(0);
     KeepLimbs(false);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
-    GoOnWithDay(*object);
+    StudentManager::GoOnIfLeft(*object);
 }
 
 // Whoever posed while the night was skipped is where the morning has them.

@@ -69,6 +69,14 @@ void StudentManager::GoOnWithDay(CharacterAI& played) {
     played.m_CharacterAI_Time->Rest();
 }
 
+void StudentManager::GoOnIfLeft(const Object& who) {
+    auto* mind = who.Get<CharacterAI>();
+    if (!mind || !Instance() || mind->IsPlayed() || mind->DefendHuman || IsInterrupted(*mind))
+        return;
+    const CharacterStatus* status = mind->m_CharacterStatus.Get();
+    if (status && PlayedNumber(status->ID)) Instance()->GoOnWithDay(*mind);
+}
+
 void StudentManager::Call(Pupil& pupil) {
     pupil.isAtSchool = true;
     if (ShouldVisibleStudent(pupil)) BeginDay(*pupil.object);

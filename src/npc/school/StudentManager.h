@@ -53,6 +53,7 @@ public:
     void AddWakeUpObj(CharacterAI& who);
     void RemoveWakeUpObj(const CharacterAI& who);
     void GoOnWithDay(CharacterAI& played);      // from where the player leaves it
+    static void GoOnIfLeft(const Object& who);  // the same, once nothing else keeps it there
     void GreetMorning(CharacterAI& who);        // now and then
     static void AwaitMorning(CharacterAI& who); // the next one
 

@@ -48,6 +48,16 @@ protected:
         });
         return made;
     }
+    Opening& AddDoor(Vec3 at) {
+        Object& doorway = game.world.Add("door", at);
+        doorway.SetLayer(Layer::Doorway);
+        doorway.Add<BoxCollider>().SetTrigger(true);
+        Opening& door = doorway.Add<Opening>();
+        door.DoorL = doorway.AddChild("leaf");
+        door.DoorL->Add<MeshRenderer>();
+        door.openType = Opening::OpenType::Rotate;
+        return door;
+    }
     Vec3 Eye() const { return view->object->Position(); }
 
     Ref<CameraController> view;
@@ -420,13 +430,8 @@ TEST_F(CameraControllerTest, PastWhoSitsInTheSameGondolaOneSeesOut) {
 }
 
 TEST_F(CameraControllerTest, AnOpenDoorAtTheLensDissolves) {
-    Object& doorway = game.world.Add("door", Eye());
-    doorway.SetLayer(Layer::Doorway);
-    doorway.Add<BoxCollider>().SetTrigger(true);
-    const auto& wood = doorway.AddChild("leaf").Add<MeshRenderer>();
-    Opening& door = doorway.Add<Opening>();
-    door.DoorL = *wood.object;
-    door.openType = Opening::OpenType::Rotate;
+    Opening& door = AddDoor(Eye());
+    const auto& wood = *door.DoorL->Get<MeshRenderer>();
     for (const float share : {1.f, 0.f}) {
         door.SetOpen(share);
         Live(0.1f);
@@ -435,17 +440,12 @@ TEST_F(CameraControllerTest, AnOpenDoorAtTheLensDissolves) {
 }
 
 TEST_F(CameraControllerTest, AnOpenDoorDoesNotHideWhoStandsBehindIt) {
-    Object& doorway = game.world.Add("door", Blend(Eye(), figure->ToWorld({0, 1, 0}), 0.5f));
-    doorway.SetLayer(Layer::Doorway);
-    doorway.Add<BoxCollider>().SetTrigger(true);
-    const auto& wood = doorway.AddChild("leaf").Add<MeshRenderer>();
-    Opening& door = doorway.Add<Opening>();
-    door.DoorL = *wood.object;
-    door.openType = Opening::OpenType::Rotate;
+    Opening& door = AddDoor(Blend(Eye(), figure->ToWorld({0, 1, 0}), 0.5f));
+    const auto& wood = *door.DoorL->Get<MeshRenderer>();
     door.SetOpen(1);
     Live(0.2f);
     EXPECT_GT(wood.Override().Number("_Fade"), 0.5f);
-    doorway.SetPosition(doorway.Position() + Vec3{0, 0, 0.6f});
+    door.object->SetPosition(door.object->Position() + Vec3{0, 0, 0.6f});
     Live(0.2f);
     EXPECT_TRUE(wood.Override().IsEmpty()) << "beside the line of sight";
 }
