@@ -351,25 +351,25 @@ TEST_F(FollowingTest, NobodyStandsAtTheElbowOfAStrangerWhoIsThereAlready) {
     EXPECT_GT(Distance(mate->Position(), stranger.Position()), kElbows);
 }
 
-TEST_F(FollowingTest, AFriendGoesToClassAtTheBellUnlessTheySitInOneAndHomeAtNight) {
+TEST_F(FollowingTest, WhoeverWasAskedAlongStaysAndOthersGoToClassAtTheBellAndHomeAtNight) {
     const Vec3 bench{86.6f, 0, 82.3f}, desk{99.7f, 0.8f, 90.7f}; // the player's in 1-1
     const struct {
         const char* time;
         Vec3 place;
-        bool sits, comesAlong;
-    } cases[] = {{"Mon 08:36", bench, false, false},
-                 {"Mon 09:36", bench, true, false},
-                 {"Mon 11:36", desk, true, true},
-                 {"Mon 21:56", bench, true, false}};
+        bool isAsked, sits, comesAlong;
+    } cases[] = {
+        {"Mon 08:36", bench, false, false, false}, {"Mon 09:36", bench, false, true, false},
+        {"Mon 10:36", bench, true, false, true},   {"Mon 11:36", desk, false, true, true},
+        {"Mon 21:56", bench, false, true, false},  {"Tue 21:56", bench, true, true, true}};
     mate = game.world.Find("MobGirl_20");
     mind = mate->Get<CharacterAI>();
-    for (const auto& [time, place, sits, comesAlong] : cases) {
+    for (const auto& [time, place, isAsked, sits, comesAlong] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
         Put(place, 0);
         mate->SetActive(true);
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
-        DefendStart(*mind, *player, true);
+        isAsked ? DefendStart(*mind, *player, true) : TagAlong(*mind, *player);
         if (sits) Press("Action");
         bool isHeard = false;               // before it turns away
         for (int i = 0; i < 30 * 45; ++i) { // eleven minutes of the clock
@@ -420,20 +420,20 @@ TEST_F(FollowingTest, WhoeverSatFartherOffComesBackOnceThePlayerGetsUp) {
     EXPECT_LT(Apart(), 2.5f);
 }
 
-TEST_F(FollowingTest, LateAtHomeGirlsAndBoysSleepInRoomsOfTheirOwnAndElsewhereTheyLeaveByTheDoor) {
+TEST_F(FollowingTest, AtNightGirlsAndBoysSleepInRoomsOfTheirOwnAndWhoeverFindsNoneLeavesByTheDoor) {
     const struct {
         const char* time;
         Vec3 room;
-        bool isHome, hasGuestRoom;
-    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true, true},
-                 {"Mon 21:56", {23.5f, 0.4f, -104}, true, false},
-                 {"Tue 21:56", {79, 3.8f, -110}, true, true},
-                 {"Wed 21:56", {791, 27, 1475}, false, false}};
+        bool hasGuestRoom;
+    } cases[] = {{"Sun 21:56", {43, 3.8f, -42}, true},
+                 {"Mon 21:56", {23.5f, 0.4f, -104}, false},
+                 {"Tue 21:56", {79, 3.8f, -110}, true},
+                 {"Wed 21:56", {791, 27, 1475}, false}}; // of the hotel on the lake
     const std::array<Ref<Object>, 4> friends = {
         game.world.Find("MobBoy_17"), game.world.Find("MobGirl_20"), game.world.Find("MobBoy_35"),
         game.world.Find("MobGirl_36")};
     const size_t beds = game.world.FindAll<SleepObject>().size();
-    for (const auto& [time, room, isHome, hasGuestRoom] : cases) {
+    for (const auto& [time, room, hasGuestRoom] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
         Put(room, 0);
@@ -447,20 +447,21 @@ TEST_F(FollowingTest, LateAtHomeGirlsAndBoysSleepInRoomsOfTheirOwnAndElsewhereTh
             *std::ranges::min(game.world.FindAll<SleepObject>(), {},
                               [&](auto* each) { return Distance(each->object->Position(), room); });
         player->Get<Sleep>()->BeLaidIn(bed);
-        float farthest = 0; // in a frame
+        std::array<float, 4> farthest{}; // in a frame
         for (int i = 0; i < 30 * 12; ++i) {
             std::array<Vec3, 4> before;
             std::ranges::transform(friends, before.begin(),
                                    [](const Ref<Object>& who) { return who->Position(); });
             Frames(1);
             for (size_t k = 0; k < friends.size(); ++k)
-                farthest = std::max(farthest, Distance(friends[k]->Position(), before[k]));
+                farthest[k] = std::max(farthest[k], Distance(friends[k]->Position(), before[k]));
         }
-        EXPECT_TRUE(isHome || farthest < 1) << farthest;
         std::set<const Object*> sleepers = {player.Get()};
-        for (const Ref<Object>& who : friends) {
+        for (size_t k = 0; k < friends.size(); ++k) {
+            const Ref<Object>& who = friends[k];
             const auto* sleep = who->Get<Sleep>();
-            const bool stays = isHome && (hasGuestRoom || isGirl(*who)); // as the player is one
+            const bool stays = hasGuestRoom || isGirl(*who); // as the player is one
+            EXPECT_TRUE(stays || farthest[k] < 1) << who->name << ": " << farthest[k];
             EXPECT_EQ(sleep && sleep->m_Active, stays) << who->name;
             EXPECT_EQ(IsFollowing(*who->Get<CharacterAI>()), stays) << who->name;
             for (const Object* other : sleepers)
@@ -490,13 +491,14 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
     const struct {
         const char* time;
         std::function<void()> skip;
-        bool pupilsOnly = false, sits = false, waits = false, stays = false;
+        bool pupilsOnly = false, sits = false, waits = false, isAsked = false, stays = false;
     } cases[] = {
         {.time = "Mon 14:05", .skip = [&] { skipTo(::At(15)); }, .pupilsOnly = true},
         {.time = "Mon 21:10", .skip = jump(0.8), .stays = true},
-        {.time = "Mon 21:50", .skip = [&] { skipTo(::At(5)); }},
-        {.time = "Tue 21:50", .skip = jump(8), .sits = true},
-        {.time = "Wed 21:50", .skip = jump(30), .waits = true},
+        {.time = "Mon 21:30", .skip = jump(24), .isAsked = true, .stays = true},
+        {.time = "Tue 21:50", .skip = [&] { skipTo(::At(5)); }},
+        {.time = "Wed 21:50", .skip = jump(8), .sits = true},
+        {.time = "Thu 21:50", .skip = jump(30), .waits = true, .isAsked = true},
     };
     Put({86.6f, 0, 82.3f}, 0); // before a bench
     for (const auto& each : cases) {
@@ -508,7 +510,7 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
             if (status.ID % 8 != 0 || status.isAnimal || PlayedNumber(status.ID) ||
                 !who->m_CharacterAI_Time || (each.pupilsOnly && status.ClassRoom <= 0))
                 continue;
-            DefendStart(*who, *player, true);
+            each.isAsked ? DefendStart(*who, *player, true) : TagAlong(*who, *player);
             if (IsFollowing(*who)) friends.emplace_back(who);
             if (each.waits) who->Wait();
         }
@@ -548,6 +550,8 @@ TEST_F(FollowingTest, WhoStayedOvernightFarAwayIsInClassOnceTheNightIsSkipped) {
     const Vec3 room{791, 27, 1475}; // of the hotel on the lake
     Put(room, 0);
     ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    DefendEnd(*mind);
+    TagAlong(*mind, *player);
     player->Get<Sleep>()->BeLaidIn(
         *std::ranges::min(game.world.FindAll<SleepObject>(), {},
                           [&](auto* each) { return Distance(each->object->Position(), room); }));
@@ -581,7 +585,8 @@ TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
         mind = mate->Get<CharacterAI>();
         Put({84, 0, 12}, 0);
         ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
-        if (!follows) DefendEnd(*mind);
+        DefendEnd(*mind);
+        if (follows) TagAlong(*mind, *player);
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
         HoldHandsIKManager::Instance()->SetHoldHands(*player, *mate);
         Frames(30);

@@ -196,6 +196,7 @@ TEST_F(InterruptionTest, WhoeverIsStillAlongAfterMidnightGoesHomeToSleep) {
     ASSERT_TRUE(who);
     Talk(*who, "talk.Comeon");
     game.JumpTo("Tue 00:30");
+    Talk(*who, "talk.ByeBye");
     for (int i = 0; i < 1000 && who->IsActive(); ++i) game.Advance(0.1f);
     EXPECT_TRUE(who->Get<CharacterAI>()->isSleepDiss);
 }
@@ -219,7 +220,7 @@ TEST_F(InterruptionTest, WhoeverKeepsThemAndHoweverThatEndsAllHaveTheirLessonsTh
              me().Get<Carry>()->m_CarryObject = who;
              me().Get<Carry>()->StartAbility(true);
          }},
-        {"a walk together", [&](Object& who) { DefendStart(*who.Get<CharacterAI>(), me(), true); }},
+        {"a walk together", [&](Object& who) { TagAlong(*who.Get<CharacterAI>(), me()); }},
         {"somebody who lies there",
          [&](Object& who) {
              Object& others = *Population::Instance()->CharacterPasserby;

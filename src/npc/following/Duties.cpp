@@ -74,6 +74,7 @@ public:
     static const std::vector<NamedCall> kCalls;
 
     double Since = 0;      // second of the town's time
+    bool WasAsked = false; // to follow
     double Excused = -1e9; // second of the game
     std::string Notice;    // of where it has gone
 
@@ -159,11 +160,24 @@ bool StaysFor(const CharacterAI& ai, const Duty& duty) {
            StaysOvernight(ai, duty);
 }
 
+// Nobody waits through the night.
+bool StaysAnyway(const CharacterAI& ai, const Outing& outing, const Duty& duty) {
+    return ai.DefendHuman && outing.WasAsked && !(ai.WaitMode && duty.words == kBedtime);
+}
+
 // Whoever is asleep as the clock jumps to the bell would have got up in time.
 const Duty* MissedWayToClass(const CharacterAI& ai, const Outing& outing) {
     const Duty* duty = ai.m_Sleep && ai.m_Sleep->m_Active ? DutyOf(ai) : nullptr;
-    const bool isLesson = duty && duty->words == kLesson;
+    const bool isLesson = duty && duty->words == kLesson && !StaysAnyway(ai, outing, *duty);
     return isLesson && outing.Since < Midnight() + duty->from ? duty : nullptr;
+}
+
+// What called it while the clock jumped.
+const Duty* MissedDuty(const CharacterAI& ai, const Outing& outing) {
+    const Duty* duty = FindDuty(ai, [&](const Duty& each) {
+        return outing.WasOverrun(each) && !StaysAnyway(ai, outing, each);
+    });
+    return duty ? duty : MissedWayToClass(ai, outing);
 }
 
 bool IsFree(const CharacterAI& ai, const Duty& duty) {
@@ -186,6 +200,8 @@ void SetOut(CharacterAI& ai) {
     outing->Since = Now();
 }
 
+void NoteAsked(CharacterAI& ai, bool wasAsked) { ai.object->Get<Outing>()->WasAsked = wasAsked; }
+
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
 
 // Clubs and strolls can wait; of all others their timetable knows.
@@ -206,7 +222,8 @@ bool HasLessonAhead(const CharacterAI& ai) {
 bool IsCalledAway(const CharacterAI& ai) {
     const Duty* duty = DutyOf(ai);
     const auto* outing = ai.object->Get<Outing>();
-    const bool isTime = duty && outing && outing->Since < Midnight() + duty->from &&
+    const bool isTime = duty && outing && !StaysAnyway(ai, *outing, *duty) &&
+                        outing->Since < Midnight() + duty->from &&
                         System().clock->GameTime() > duty->from + kMoment;
     return (isTime && IsFree(ai, *duty)) ||
            (LooksRound(ai) && FindsNoBed(ai) && IsFree(ai, kNoBed));
@@ -235,8 +252,7 @@ bool HasTakenLeave(const CharacterAI& ai) {
 void GoMeanwhile(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();
     if (!outing || !IsLedByPlayer(ai)) return;
-    const Duty* duty = FindDuty(ai, [&](const Duty& each) { return outing->WasOverrun(each); });
-    if (!duty) duty = MissedWayToClass(ai, *outing);
+    const Duty* duty = MissedDuty(ai, *outing);
     if (!duty && FindsNoBed(ai)) duty = &kNoBed;
     if (!duty || StaysFor(ai, *duty)) return;
     outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),

@@ -4,8 +4,10 @@
 class CharacterAI;
 
 void SetOut(CharacterAI& ai); // it comes along from now on
-// Whoever sits with the player in class or on a ride stays; who has come along since the bell does
-// until the next one.
+// Whoever was asked to follow stays, whatever calls: until a goodbye, or a night without a bed.
+void NoteAsked(CharacterAI& ai, bool wasAsked);
+// Whoever sits with the player in class or on a ride stays, too; who has come along since the bell
+// does until the next one.
 bool IsCalledAway(const CharacterAI& ai);
 bool Rides(const CharacterAI& ai); // nobody gets out of a car on its way, or off the big wheel
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows

@@ -300,6 +300,7 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
         ai.PurposeModeOriginal = ai.isPurposeMode;
         SetOut(ai);
     }
+    NoteAsked(ai, true);
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();
     ai.WaitMode = false;
@@ -308,6 +309,12 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     EndWait(ai);
     if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
     ReturnToWork(ai);
+}
+
+void TagAlong(CharacterAI& ai, Object& whom) {
+    if (IsFollowing(ai)) return; // asked already
+    DefendStart(ai, whom, true);
+    if (IsFollowing(ai)) NoteAsked(ai, false);
 }
 
 void DefendEnd(CharacterAI& ai) {

@@ -8,8 +8,10 @@ class Object;
 
 // Small children go with nobody, best friends or not. Those whom one can play belong together.
 bool MayGoAlong(const Object& who);
-void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel); // SitCancel: gets up for it
-void DefendEnd(CharacterAI& ai);                                 // goes back to its day
+// Whoever is asked along stays until DefendEnd. SitCancel: gets up for it.
+void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel);
+void TagAlong(CharacterAI& ai, Object& whom); // unasked: leaves when its day calls
+void DefendEnd(CharacterAI& ai);              // goes back to its day
 bool IsFollowing(const CharacterAI& ai);
 bool Defend(CharacterAI& ai);             // a step of it; false: has to walk
 void StandTogether(const Object& leader); // each looks for a place beside the leader anew

@@ -105,8 +105,7 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
     const bool isFree = isAlike && ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
                         !Talker::Of(*ai.object).HasParted() && !HasToBeElsewhere(ai);
-    if (isFree && SettingManager::Chosen().BestFriendFollowMe)
-        DefendStart(ai, *System().m_Character, true);
+    if (isFree && SettingManager::Chosen().BestFriendFollowMe) TagAlong(ai, *System().m_Character);
 }
 
 void ShowMood(CharacterAI& ai, int liking) {
