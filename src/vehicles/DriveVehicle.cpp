@@ -91,7 +91,10 @@ void DriveVehicle::ThrowOutDriver() {
 }
 
 void DriveVehicle::Take(bool drives) {
-    if (drives) ThrowOutDriver();
+    if (drives) {
+        ThrowOutDriver();
+        isPlayersDrive_ = IsPlayer();
+    }
     Object& car = Car();
     if (auto* input = car.Get<VehicleInput>()) input->SetEnabled(drives && IsPlayer());
     if (auto* audio = car.Get<VehicleAudio>()) audio->SetEnabled(drives);
@@ -108,7 +111,7 @@ void DriveVehicle::Take(bool drives) {
         if (!drives) jet->object->SetActive(false);
     }
     SwitchLamps(drives);
-    if (IsPlayer()) HairPhysicsONOFF(!drives);
+    if (isPlayersDrive_) HairPhysicsONOFF(!drives);
     Object* wheel = drives ? car.Below("SteeringWheel") : nullptr;
     if (auto* limbs = object->Get<CharacterIK>())
         for (const auto& [limb, place] :
@@ -118,7 +121,7 @@ void DriveVehicle::Take(bool drives) {
 
 void DriveVehicle::SwitchLamps(bool drives) {
     auto* cars = CarManager::Instance();
-    if (cars && IsPlayer()) cars->HangSpotLight(drives ? &Car() : nullptr);
+    if (cars && isPlayersDrive_) cars->HangSpotLight(drives ? &Car() : nullptr);
     if (auto* lamps = Car().Get<VehicleTireEffects>()) lamps->SetDriven(drives);
 }
 

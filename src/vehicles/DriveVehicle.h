@@ -33,4 +33,6 @@ private:
     Object& Car() const { return *Vehicle(); }
     void ThrowOutDriver();
     void SwitchLamps(bool drives);
+
+    bool isPlayersDrive_ = false; // to its end, also when somebody else is played by then
 };

@@ -18,6 +18,7 @@
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/models/RoundTrees.h"
 #include "kit/vehicles/VehicleController.h"
+#include "motion/Swinging.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -139,6 +140,28 @@ TEST_F(VehiclesTest, TheLensGoesToTheDriversEyesAndLeavesTheViewOnFootAlone) {
     Press("Action");
     Frames(40);
     EXPECT_GT(away(), 3);
+}
+
+TEST_F(VehiclesTest, WithTheDriveTheSpotlightGoesOutAndHairSwingsAgain) {
+    game.JumpTo("Mon 21:00");
+    Object& car = Car("CompactCar (White");
+    const Object& lamp = *CarManager::Instance()->SpotLight;
+    const auto swings = [&] {
+        return std::ranges::any_of(game.world.FindAll<Swinging>(Among::All), [](auto* each) {
+            return each->isPlayer && each->ON && each->IsEnabled();
+        });
+    };
+    for (const bool playsAnother : {false, true}) {
+        SCOPED_TRACE(playsAnother);
+        GetIn(car);
+        Press("CarLight");
+        ASSERT_TRUE(lamp.IsActive());
+        EXPECT_FALSE(swings());
+        playsAnother ? System().ChangeSelectCharacter(0, true) : Press("Action");
+        Frames(30);
+        EXPECT_FALSE(lamp.IsActive());
+        EXPECT_TRUE(swings());
+    }
 }
 
 TEST_F(VehiclesTest, NoTreetopHidesWhatThePlayerDrives) {
