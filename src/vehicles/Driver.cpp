@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/OwnSize.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
@@ -20,6 +21,10 @@
 namespace {
 
 constexpr float kGetOn = 0.5f; // seconds
+
+bool WearsPoliceUniform(const Object& who) {
+    return Wears(who, "Keikan") || Wears(who, "Shirobai");
+}
 
 } // namespace
 
@@ -87,7 +92,7 @@ bool SeatedDriver::Move() {
 
 void SeatedDriver::CallThePolice() const {
     auto* police = PoliceManager::Instance();
-    if (police && IsPlayer() && IsOfThePolice() && !IsOfficer(*object))
+    if (police && IsPlayer() && IsOfThePolice() && !WearsPoliceUniform(*object))
         police->KeikanChase(true, object.Get());
 }
 

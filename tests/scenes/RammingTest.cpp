@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/PoliceManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
@@ -121,6 +122,23 @@ TEST_F(RammingTest, ACrashCostsBothCarsWhicheverIsTheFirstToBreak) {
                 car->DestroyNow();
             }
         }
+}
+
+TEST_F(RammingTest, WhomThePlayerDoesNotFightNoCarKnocksOver) {
+    SettingManager::Instance()->FriendlyFire = false;
+    Put(kStreet + Vec3{6, 0, 2}, -90);     // looks on
+    for (const float away : {3.f, 20.f}) { // no time to jump aside, and some
+        Object& who = AddCharacter(game.world.Add("Guests"), content.cast.At(kBoy).objectName,
+                                   kStreet - Vec3{away, 0, 0});
+        Frames(5);
+        Object& car = AddCar(16);
+        for (int i = 0; i < 60; ++i) {
+            Frames(1);
+            ASSERT_FALSE(who.Get<RagdollGenerater>()->isRagDoll) << away;
+        }
+        car.DestroyNow();
+        who.DestroyNow();
+    }
 }
 
 TEST_F(RammingTest, WhoeverIsOnlyPushedMindsNothing) {

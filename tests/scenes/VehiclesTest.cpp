@@ -4,6 +4,7 @@
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "engine/navigation/Navigation.h"
@@ -161,6 +162,35 @@ TEST_F(VehiclesTest, WithTheDriveTheSpotlightGoesOutAndHairSwingsAgain) {
         Frames(30);
         EXPECT_FALSE(lamp.IsActive());
         EXPECT_TRUE(swings());
+    }
+}
+
+TEST_F(VehiclesTest, TheirVehiclesBelongToThePoliceAndWhoeverIsDressedLikeThem) {
+    Object& officer = *StudentManager::Instance()->Polices[0];
+    constexpr struct {
+        const char* vehicle;
+        std::optional<Cloth> clothes;
+    } kThefts[] = {{"PatoCar(Compact)", Cloth::Keikan},
+                   {"Police", Cloth::Shirobai},
+                   {"PatoCar(Compact)", Cloth::Keikan},
+                   {"Police", {}}};
+    for (const auto& [vehicle, clothes] : kThefts) {
+        SCOPED_TRACE(vehicle);
+        if (clothes)
+            ASSERT_TRUE(Player().Get<CharacterAI>()->ChangeCloth(*clothes, false));
+        else
+            CharacterBaseManager::Instance()->ResetCloth(Player());
+        Frames(10);
+        Put(Car(vehicle).ToWorld({1.2f, 0, 0}), 0);
+        officer.SetActive(true);
+        officer.Get<CharacterController>()->SetPosition(Player().Position() + Vec3{0, 0, 9});
+        Press("Action");
+        Frames(15);
+        ASSERT_TRUE(System().DriveModeNow());
+        Frames(10);
+        EXPECT_EQ(officer.Get<CharacterAI>()->isAttacker(), !clothes);
+        Press("Action");
+        Frames(30);
     }
 }
 

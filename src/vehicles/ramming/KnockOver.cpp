@@ -12,6 +12,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/moods/Moods.h"
+#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
@@ -29,6 +30,11 @@ bool RidesSegway(const Object& struck) { return struck.GetAbove<SegwayController
 
 } // namespace
 
+bool JumpsAside(const Object& who) {
+    const bool isAtPeace = !SettingManager::Chosen().FriendlyFire && who.tag == "Character 1";
+    return isAtPeace || IsSpared(who);
+}
+
 void KnockOver::Created() {
     if (!object->Get<MakeWay>()) object->Add<MakeWay>();
 }
@@ -45,7 +51,7 @@ bool KnockOver::Bump(const Collision& collision) {
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
-    if (IsSpared(*who->object)) return true; // jumps aside
+    if (JumpsAside(*who->object)) return true;
     if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
     ragdoll->RagdollON(RidesSegway(struck) ? kLiesOffSegway : kLies);
     if (!ragdoll->isRagDoll) return false;

@@ -8,6 +8,9 @@
 
 class CharacterStatus;
 
+// Before any vehicle: small children, animals, and townspeople whom the player does not fight.
+bool JumpsAside(const Object& who);
+
 class KnockOver : public ComponentOf<KnockOver> {
 public:
     float LeastSpeed = 2.5f; // metres a second; slower it only pushes

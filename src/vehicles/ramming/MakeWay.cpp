@@ -9,7 +9,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/vehicles/VehicleController.h"
-#include "npc/fights/Bystanders.h"
+#include "vehicles/ramming/KnockOver.h"
 
 #include <optional>
 
@@ -66,12 +66,12 @@ void MakeWay::Step() {
     const float speed = Length(way);
     if (speed < kSlowest) return;
     const float reach = 2 * (kLong + std::min(speed * kSees, kFarthest));
-    // Before what is faster, only small children and animals have always jumped aside.
+    // Before what is faster, only those have always jumped aside whom it doesn't knock over.
     for (const Collider* one : Game::Instance().physics.OverlapBox(
              body->Position(), {reach, 2 * kHigh, reach}, {}, {.mask = Layer::Bit(Layer::Player)}))
         if (auto* walker = one->object->GetAbove<NavMeshAgentBridge>();
             walker && !walker->object->IsBelow(*object) &&
-            (speed < kFastest || IsSpared(*walker->object)))
+            (speed < kFastest || JumpsAside(*walker->object)))
             if (const auto aside = Aside(walker->object->Position(), *body, way))
                 walker->StepAside(*aside);
 }
