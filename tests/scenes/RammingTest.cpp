@@ -86,41 +86,43 @@ TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
 
 TEST_F(RammingTest, WhoeverRidesASegwayIsKnockedOffAndNotPushedAlong) {
     SegwayController& segway = *game.world.FindFirst<SegwayController>();
-    segway.object->SetPosition(kStreet - Vec3{10, 0, 0});
     Object& player = *System().m_Character;
-    for (const float speed : {2.f, 8.f}) {
+    for (const float speed : {0.f, 2.f, 8.f}) {
         SCOPED_TRACE(speed);
+        segway.object->SetPosition(kStreet - Vec3{10, 0, 0});
         Put(segway.object->Position() + Vec3{0, 0, 0.8f}, -90);
         Press("Action");
         Frames(20);
         ASSERT_EQ(segway.RidingCharacter.Get(), &player);
         Object& car = AddCar(speed, segway.object->Position() + Vec3{3.5f, 0, 0});
-        Frames(40);
-        EXPECT_EQ(player.Get<RagdollGenerater>()->isRagDoll, speed > 2);
+        car.Get<VehicleController>()->throttle = speed > 0 ? 0.2f : 0;
+        speed > 0 ? Frames(40) : Walk(3, -1); // into the car that stands there
+        EXPECT_EQ(player.Get<RagdollGenerater>()->isRagDoll, speed > 0);
         car.DestroyNow();
-        if (segway.RidingCharacter) Press("Action");
-        Frames(20);
+        if (speed == 0) Press("Action");
+        EXPECT_FALSE(segway.RidingCharacter);
+        Frames(30 * 8); // until she is up again
     }
 }
 
-TEST_F(RammingTest, ACrashCostsBothCarsWhicheverIsTheFirstToBreak) {
+TEST_F(RammingTest, WhatIsRammedPaysForTheSpeedAndHitsBackOnlyIfItIsDriven) {
+    constexpr float kDents = 15;        // what any crash may cost both
     Put(kStreet + Vec3{-4, 0, 6}, 180); // looks on
-    for (const float speed : {18.f, 19.f, 20.f, 30.f})
-        for (const float health : {200.f, 60.f}) {
-            SCOPED_TRACE(testing::Message() << speed << " m/s, health " << health);
-            Object* cars[] = {&AddCar(speed), &AddCar(0, kStreet - Vec3{6, 0, 0})};
-            for (Object* car : cars) {
-                car->Get<VehicleController>()->throttle = 1;
-                car->Get<Health>()->SetHealthAmount(health);
-            }
-            if (speed > 20)
-                cars[1]->Get<CarAttack>()->AttackSwitch(false, true); // left by somebody
+    for (const float speed : {6.f, 10.f, 20.f})
+        for (const bool isDriven : {false, true}) {
+            SCOPED_TRACE(testing::Message() << speed << " m/s, driven: " << isDriven);
+            Object* cars[] = {&AddCar(speed), &AddCar(0, kStreet - Vec3{5, 0, 0})};
+            cars[0]->Get<VehicleController>()->throttle = 0.2f;
+            cars[1]->Get<VehicleController>()->throttle = isDriven ? 0.2f : 0;
+            cars[1]->Get<CarAttack>()->AttackSwitch(isDriven, true);
             Frames(20);
-            for (Object* car : cars) {
-                EXPECT_EQ(car->Get<CarHealth>()->IsBroken(), health < 100);
-                EXPECT_LE(car->Get<Health>()->m_CurrentHealth, health / 2);
-                car->DestroyNow();
-            }
+            const auto lost = [&](const Object& car) {
+                return car.Get<Health>()->m_MaxHealth - car.Get<Health>()->m_CurrentHealth;
+            };
+            const float price = std::min(speed * speed, 200.f);
+            EXPECT_NEAR(lost(*cars[1]), price, 0.2f * price + kDents);
+            EXPECT_NEAR(lost(*cars[0]), isDriven ? price : 0, 0.2f * price + kDents);
+            for (Object* car : cars) car->DestroyNow();
         }
 }
 

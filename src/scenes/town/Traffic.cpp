@@ -12,6 +12,7 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/ramming/CarAttack.h"
 #include "vehicles/traffic/Kerb.h"
 #include "vehicles/traffic/Rounds.h"
 #include "vehicles/traffic/USR_AICar.h"
@@ -89,6 +90,7 @@ void SendOut(Object& car, const char* driver, USR_Waypoint& start) {
             AddCharacter(*Population::Instance()->CharacterPasserby, driver, car.Position());
     });
     ForgetTemplate(driver);
+    car.Get<CarAttack>()->DamageMaxON = true; // wrecks no player's car at one blow
     start.object->Add<Rounds>([&](Rounds& made) {
         made.car = mind;
         made.start = start;

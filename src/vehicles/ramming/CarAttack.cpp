@@ -100,15 +100,7 @@ void CarAttack::PlaySound() {
 bool CarAttack::CanRam(const Object& struck) const {
     if (!SettingManager::Chosen().FriendlyFire && struck.tag == "Character 1") return false;
     if (!m_IsRender || !(AlwaysON || m_IsRender->IsSeen())) return false;
-    const bool isArmed = ON || RivalOf(struck); // what is parked hits back, too
-    return IsEnabled() && isArmed && m_AttackLayer >> struck.Layer() & 1 &&
-           !struck.IsBelow(*object);
-}
-
-// Cars of the police only bump.
-const VehicleController* CarAttack::RivalOf(const Object& struck) const {
-    const auto* other = m_VehicleController ? struck.GetAbove<CarAttack>() : nullptr;
-    return other && !other->DamageMaxON ? other->m_VehicleController.Get() : nullptr;
+    return IsEnabled() && ON && m_AttackLayer >> struck.Layer() & 1 && !struck.IsBelow(*object);
 }
 
 void CarAttack::CollisionEnter(const Collision& collision) {
@@ -121,19 +113,16 @@ void CarAttack::CollisionEnter(const Collision& collision) {
     if (isPush || IsGiant(struck)) return;
     MakeNoise(struck);
     m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);
-    const VehicleController* rival = RivalOf(struck);
-    if (DamageMaxON || rival) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
-    if (!AlwaysON && !IsHard(rival)) return;
+    if (DamageMaxON) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
+    if (!AlwaysON && !IsHard()) return;
     m_ImpactForce = 0; // physics has pushed already
     Collide(m_Originator.Get(), &struck, collision.point, collision.normal, m_DestroyOnCollision);
 }
 
-// A crash costs both cars, whoever was on the gas.
-bool CarAttack::IsHard(const VehicleController* rival) const {
+bool CarAttack::IsHard() const {
     if (m_DamageAmount < kLeastDamage) return false;
     if (const VehicleController* car = m_VehicleController.Get())
-        return m_Rigidbody && !m_Rigidbody->IsKinematic() &&
-               (IsPushed(*car) || (rival && IsPushed(*rival)));
+        return m_Rigidbody && !m_Rigidbody->IsKinematic() && IsPushed(*car);
     return !m_RigidbodyCC || Length(m_RigidbodyCC->Velocity()) > 0.1f;
 }
 

@@ -44,8 +44,7 @@ public:
 
 private:
     bool CanRam(const Object& struck) const;
-    const VehicleController* RivalOf(const Object& struck) const; // in a crash of two cars
-    bool IsHard(const VehicleController* rival) const;
+    bool IsHard() const;
     void MakeNoise(const Object& struck);
     void DriverChat();
     void MindPassenger();

@@ -22,6 +22,7 @@ namespace {
 
 constexpr float kLies = 3, kUp = 4.5f;        // seconds
 constexpr float kLiesOffSegway = 5;           // the same
+constexpr float kTipsSegway = 0.3f;           // metres a second
 constexpr float kAhead = 1.1f, kFastest = 16; // of the vehicle's speed; metres a second
 constexpr float kAside = 5, kLift = 4.2f;     // metres a second: away before it is there
 constexpr float kHeard = 10;                  // metres
@@ -40,9 +41,9 @@ void KnockOver::Created() {
 }
 
 // Rides are moved by a machine, and have no speed of their own.
-bool KnockOver::IsSlow() const {
+bool KnockOver::IsSlowerThan(float speed) const {
     const auto* body = object->Get<RigidBody>();
-    return body && !body->IsKinematic() && Length(body->Velocity()) < LeastSpeed;
+    return body && !body->IsKinematic() && Length(body->Velocity()) < speed;
 }
 
 bool KnockOver::Bump(const Collision& collision) {
@@ -52,8 +53,10 @@ bool KnockOver::Bump(const Collision& collision) {
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
     if (JumpsAside(*who->object)) return true;
-    if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
-    ragdoll->RagdollON(RidesSegway(struck) ? kLiesOffSegway : kLies);
+    const bool isOnSegway = RidesSegway(struck);
+    if (!ragdoll || ragdoll->isRagDoll || IsSlowerThan(isOnSegway ? kTipsSegway : LeastSpeed))
+        return false;
+    ragdoll->RagdollON(isOnSegway ? kLiesOffSegway : kLies);
     if (!ragdoll->isRagDoll) return false;
     ShowBlow(collision.point, "Thump");
     Tumble::Show(*ragdoll);

@@ -17,9 +17,10 @@ public:
 
     void Created() override;
     bool Bump(const Collision& collision); // false if that was nobody, or they stay on their feet
-    bool IsSlow() const;
+    bool IsSlow() const { return IsSlowerThan(LeastSpeed); }
 
 private:
+    bool IsSlowerThan(float speed) const;
     void Scold();
 
     std::deque<Ref<CharacterStatus>> down_; // the first one gets up first
