@@ -8,6 +8,7 @@
 #include "core/map/MapCameraEvent.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
+#include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
@@ -201,29 +202,52 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     Frames(60);
     EXPECT_FALSE(tag.IsRunning());
     EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
+}
 
-    talk();
-    Click("answer1");
-    for (const Vec3 fallsAt : {Vec3{-8, 0, -50}, Vec3{-8, 0, -30}}) {
-        Put(fallsAt, 0);
-        EXPECT_TRUE(tag.IsRunning()) << "a step out of the gate is no farewell";
-        System().m_Character->Get<Health>()->InstantDeath();
-        Frames(30 * 5);
-        Click("down.wake");
-        Frames(30 * 3);
-        Put(PointNamed("warp.beach").Position(), 0);
-        EXPECT_TRUE(tag.IsRunning()) << "whoever gets up far away may come back";
-    }
-    Frames(30 * 121);
-    EXPECT_FALSE(tag.IsRunning()) << "but the bears do not wait all night";
-    talk();
+TEST_F(MissionsTest, GoldBarsWaitForWhoeverLeavesThePark) {
+    const KinkaiManager& tag = *KinkaiManager::Instance();
+    const Vec3 beach = PointNamed("warp.beach").Position(), gate{-8, 0, -50};
+    const auto isShown = [&] {
+        return CanClick("collection") && MapCameraEvent::Instance()->IsOpen() &&
+               !System().messages->Orders().empty() &&
+               System().music->Sound_BGM_MainID == BGM_MainID::BattleUFO;
+    };
+    TalkTo("TeddyBearSS_Oni(TPC(Green");
     Click("answer1");
     Frames(60);
-    ASSERT_TRUE(tag.IsRunning());
-    Put(PointNamed("warp.beach").Position(), 0);
-    EXPECT_FALSE(tag.IsRunning());
-    EXPECT_FALSE(CanClick("collection"));
-    EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
+    Put(PointNamed("KinkaiManager.SpawnPoints[0]").Position() + Vec3{0, 0, -1.5f}, 0);
+    Walk(1);
+    EXPECT_TRUE(isShown());
+    const int taken = tag.Count;
+    EXPECT_GT(taken, 0);
+    const std::function<void()> errands[] = {
+        [] {},
+        [&] { game.JumpTo("Tue 09:00"); },
+        [] { GoutouManager::Instance()->EventStart(1); },
+        [this] {
+            System().m_Character->Get<Health>()->InstantDeath();
+            Frames(30 * 5);
+            Click("down.wake");
+        },
+    };
+    for (const auto& errand : errands) {
+        SCOPED_TRACE(&errand - errands);
+        Put(beach, 0);
+        EXPECT_FALSE(Mission::Current() || CanClick("collection") ||
+                     MapCameraEvent::Instance()->IsOpen());
+        EXPECT_NE(System().music->Sound_BGM_MainID, BGM_MainID::BattleUFO);
+        errand();
+        Frames(60);
+        if (Mission* other = Mission::Current()) {
+            Put(gate, 0);
+            EXPECT_EQ(Mission::Current(), other) << "one thing after the other";
+            other->End();
+        }
+        Put(gate, 0);
+        Frames(30);
+        EXPECT_TRUE(isShown());
+        EXPECT_EQ(tag.Count, taken);
+    }
 }
 
 TEST_F(MissionsTest, TheGreenBearStaysWhenThePlayerFallsBesideIt) {

@@ -21,18 +21,38 @@ constexpr float kReads = 3; // seconds
 
 const std::vector<NamedCall> Mission::kCalls = {{"HoursPass", &Mission::GiveUp}};
 
-bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().running; }
+bool Mission::IsRunning() const {
+    return isResting_ || TrophyManager::Instance()->*ItsPlan().running;
+}
 
 void Mission::Begin(int level, int total) {
-    if (current_) current_->End();
+    if (current_) current_->GiveWay();
     Game::Instance().world.CallEverywhere("MissionBegins");
-    current_ = *this;
     Level = level;
     Total = total;
+    GoOn();
+    Start(Play());
+}
+
+void Mission::GoOn() {
+    current_ = *this;
+    isResting_ = false;
     TrophyManager::Instance()->*ItsPlan().running = true;
     System().music->Play_BGM(ItsPlan().music);
     ShowCount();
-    Start(Play());
+    Shown(true);
+}
+
+void Mission::Rest() {
+    if (current_.Get() != this) return;
+    current_ = nullptr;
+    isResting_ = true;
+    TrophyManager::Instance()->*ItsPlan().running = false;
+    if (auto* battles = Battles::Instance()) battles->Seek(*this, {});
+    System().messages->EndOrders();
+    CollectionManager::Instance()->Hide();
+    Shown(false);
+    System().music->Play_BGM_Main(true);
 }
 
 // Who has slept it off counts all the same.
@@ -54,11 +74,11 @@ void Mission::AddOne() {
     ++Count;
     if (ItsPlan().sound) SoundManager::PlaySe(ItsPlan().sound);
     ShowCount();
-    if (Count == Total) AllCounted();
+    if (Count == Total && current_.Get() == this) AllCounted();
 }
 
 void Mission::ShowCount() const {
-    if (!ItsPlan().counted) return;
+    if (current_.Get() != this || !ItsPlan().counted) return;
     CollectionManager::Instance()->Show(Localize::FindKey(ItsPlan().counted), Count, Total);
 }
 
@@ -82,7 +102,7 @@ void Mission::Lose(const char* why) {
 }
 
 void Mission::GiveUp() {
-    if (!IsRunning() || !ItsPlan().givenUp) return;
+    if (current_.Get() != this || !ItsPlan().givenUp) return;
     Lose(ItsPlan().givenUp);
     End();
 }
@@ -91,13 +111,9 @@ void Mission::End() {
     Game::Instance().routines.EndAll(id());
     CancelAll();
     cast.Leave();
-    if (auto* battles = Battles::Instance()) battles->Seek(*this, {});
     Count = 0;
     isOver_ = false;
-    current_ = nullptr;
-    TrophyManager::Instance()->*ItsPlan().running = false;
-    System().messages->EndOrders();
-    CollectionManager::Instance()->Hide();
+    Rest();
+    isResting_ = false;
     Ended();
-    System().music->Play_BGM_Main(true);
 }

@@ -18,7 +18,7 @@ public:
         BGM_MainID music;
         const char* counted = nullptr; // the title of its counter, if it has one
         const char* sound = nullptr;   // of each that is counted
-        // Why whoever lets hours pass, or leaves its only place, has lost; none: it waits.
+        // Why whoever lets hours pass has lost; none: it waits.
         const char* givenUp = nullptr;
     };
 
@@ -26,7 +26,7 @@ public:
     int Count = 0, Total = 0; // of those beaten or gathered
     Troupe cast;
 
-    bool IsRunning() const;
+    bool IsRunning() const; // also while it rests
     void AddOne();
     void End(); // leaves nothing behind, and nothing is pending any more
     static Mission* Current() { return current_.Get(); } // none: nobody has anything to do
@@ -38,18 +38,23 @@ protected:
     virtual const Plan& ItsPlan() const = 0;
     virtual Routine Play() = 0;
     virtual void AllCounted() {}
-    virtual void Ended() {} // everything is cleared away
+    virtual void Ended() {}              // everything is cleared away
+    virtual void GiveWay() { End(); }    // to another one
+    virtual void Shown(bool /*isOn*/) {} // with its counter and its music
 
     void Begin(int level, int total);
     void Win(Trophy::ID trophy, float seconds = 2); // until it ends
     void Lose(const char* why);
     bool IsOver() const { return isOver_; } // won or lost, and about to end
     void GiveUp();
+    void Rest(); // what it has put into the town stays there, until it goes on
+    void GoOn();
+    bool IsResting() const { return isResting_; }
 
 private:
     void ShowCount() const;
     void WaitForFallen();
 
-    bool isOver_ = false;
+    bool isOver_ = false, isResting_ = false;
     static inline Ref<Mission> current_;
 };

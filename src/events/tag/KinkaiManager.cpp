@@ -1,12 +1,10 @@
 #include "events/tag/KinkaiManager.h"
 
 #include "actions/CharacterRespawner.h"
-#include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
-#include "engine/Game.h"
 #include "events/kit/GetTriggerCollection.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -27,10 +25,9 @@ constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
 constexpr float kSize = 3, kAbove = 0.6f; // of a bar: it is to be seen from afar
-constexpr float kLeaves = 30;    // metres from the park: whoever goes that far plays no more
-constexpr float kPatience = 120; // seconds, for whoever has got up elsewhere after a fall
-constexpr float kDazed = 60;     // seconds, of a guard
-constexpr float kTough = 10;     // health of a guard, and as much with each level
+constexpr float kLeaves = 30; // metres from the park: the game waits for whoever goes that far
+constexpr float kDazed = 60;  // seconds, of a guard
+constexpr float kTough = 10;  // health of a guard, and as much with each level
 
 struct Group {
     const char* name;
@@ -59,30 +56,30 @@ float FromPark(Vec3 at) {
 const Mission::Plan& KinkaiManager::ItsPlan() const { return kTag; }
 
 void KinkaiManager::StartMakeObj() {
-    if (!Agreed || Current()) return; // crosses the park on another errand
+    if (Current()) return; // crosses the park on another errand
+    if (IsResting()) return GoOn();
+    if (!Agreed) return;
     const int level = std::exchange(Agreed, 0);
     SoundManager::PlaySe("heal (3)");
     Begin(level, int(PointsOf(level).size()));
-    System().messages->GiveOrders(Localize::FindKey("onigoko.begins"));
-    MapCameraEvent::Instance()->Show(true);
 }
 
 void KinkaiManager::Frame() {
     Mission::Frame();
-    if (!IsRunning()) return;
-    const Object& player = *System().m_Character;
-    const float away = FromPark(System().cPos);
-    const bool isUp = player.Get<Health>()->IsAlive();
-    isThere_ = isUp && (isThere_ || away == 0);
-    waited_ = isUp && away > kLeaves ? waited_ + Game::Instance().time.Delta : 0;
-    if (waited_ > 0 && (isThere_ || waited_ > kPatience || player.Get<Sleep>()->m_Active)) GiveUp();
+    if (Current() == this && !IsOver() && FromPark(System().cPos) > kLeaves) Rest();
 }
 
-void KinkaiManager::AllCounted() {
-    System().messages->GiveOrders(Localize::FindKey("onigoko.all"));
+void KinkaiManager::Shown(bool isOn) {
+    MapCameraEvent::Instance()->Show(isOn);
+    if (isOn) return GiveOrders();
+    for (const Ref<Object>& member : cast.members) // nobody is hunted through the town
+        if (auto* guard = member ? member->Get<CharacterAI>() : nullptr) guard->ResetAim();
 }
 
-void KinkaiManager::Ended() { MapCameraEvent::Instance()->Show(false); }
+void KinkaiManager::GiveOrders() const {
+    const bool hasAll = Count == Total;
+    System().messages->GiveOrders(Localize::FindKey(hasAll ? "onigoko.all" : "onigoko.begins"));
+}
 
 Routine KinkaiManager::Play() {
     for (const Ref<Object>& point : PointsOf(Level)) {
@@ -111,7 +108,7 @@ void KinkaiManager::AddGuard(Object& at) {
 }
 
 bool KinkaiManager::ClearCheck() {
-    if (!IsRunning() || Count < Total) return false;
+    if (Current() != this || Count < Total) return false;
     Win(kTrophies[Level - 1], 1);
     return true;
 }

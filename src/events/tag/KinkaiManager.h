@@ -9,23 +9,22 @@ class KinkaiManager : public ManagerOf<KinkaiManager, Mission> {
 public:
     int Agreed = 0; // the level that the player has chosen; 0: has not asked
 
-    void StartMakeObj();
-    bool ClearCheck(); // the player has them all: wins the trophy
+    void StartMakeObj(); // or goes on, with whoever comes back to the park
+    bool ClearCheck();   // the player has them all: wins the trophy
 
     void Frame() override;
 
 protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
-    void AllCounted() override;
-    void Ended() override;
+    void AllCounted() override { GiveOrders(); }
+    void GiveWay() override { Rest(); }
+    void Shown(bool isOn) override;
 
 private:
     void HideBar(Object& at);
     void AddGuard(Object& at);
-
-    bool isThere_ = false; // whoever gets up elsewhere after a fall may come back
-    float waited_ = 0;     // seconds, for them
+    void GiveOrders() const;
 };
 
 // Where the game takes place: it begins as soon as somebody there has agreed.
