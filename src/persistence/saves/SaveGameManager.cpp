@@ -39,14 +39,18 @@ std::map<int, CharacterStatus*> PeopleInTown() {
     return people;
 }
 
-// Whoever misses something that is to be saved costs their own values alone: the last ones stay.
-void SaveWhatIsKept(const SaveKeeper& keeper, SavedGame& game) {
-    SavedGame with = game;
+const std::string& NameOf(const SaveKeeper& keeper) {
+    return dynamic_cast<const Component&>(keeper).Class().name;
+}
+
+// Whoever misses something costs their own values alone: the last ones stay.
+template <class F> bool Try(const SaveKeeper& keeper, Failures& failures, F part) {
     try {
-        keeper.Save(with);
-        game = std::move(with);
+        part();
+        return true;
     } catch (const std::exception& fault) {
-        LogError("Saved as it was before: " + std::string(fault.what()));
+        failures[NameOf(keeper)] = fault.what();
+        return false;
     }
 }
 
@@ -63,8 +67,10 @@ void SaveGameManager::Load(int slot) {
     game_ = left_ = std::move(saved);
     loadedSlot_ = slot;
     const std::vector<CharacterRecord> away = LoadPeople();
-    for (SaveKeeper* keeper : Keepers()) keeper->Load(game_);
-    SaveNews::Damaged(game_.DamagedNames(), slot);
+    Failures failures;
+    for (SaveKeeper* keeper : Keepers())
+        if (!Try(*keeper, failures, [&] { keeper->Load(game_); })) unread_.insert(NameOf(*keeper));
+    SaveNews::NotAllLoaded(game_.DamagedNames(), failures, slot);
     // Whoever comes later is read from the newest format.
     for (const CharacterRecord& record : away) SaveStatus(game_, record);
     roster_.WriteAll(game_);
@@ -98,7 +104,9 @@ void SaveGameManager::Save(int slot, bool TimeReturn, std::function<void()> onSa
 Routine SaveGameManager::Saving(int slot, bool TimeReturn, std::function<void()> onSaved) {
     SaveNews::Saving();
     co_await NextFrame();
-    StoreTrouble trouble = TryToSave(slot) ? StoreTrouble::None : StoreTrouble::CannotSave;
+    Failures failures;
+    StoreTrouble trouble =
+        TryToSave(slot, failures) ? StoreTrouble::None : StoreTrouble::CannotSave;
     if (TimeReturn) System().menus->SettingBack();
     if (trouble == StoreTrouble::None) { // the game goes on while the disk works
         std::future<StoreTrouble> onDisk = Game::Instance().store.ReachDisk();
@@ -109,16 +117,17 @@ Routine SaveGameManager::Saving(int slot, bool TimeReturn, std::function<void()>
     if (trouble == StoreTrouble::CannotSave) {
         SaveNews::NotSaved();
     } else {
-        SaveNews::Saved(trouble);
-        if (onSaved && trouble == StoreTrouble::None) onSaved(); // it may end the game
+        SaveNews::Saved(trouble, failures);
+        if (onSaved && trouble == StoreTrouble::None && failures.empty())
+            onSaved(); // it may end the game
     }
 }
 
-bool SaveGameManager::TryToSave(int slot) {
+bool SaveGameManager::TryToSave(int slot, Failures& failures) {
     SettingManager& settings = *Ref(SettingManager::Instance());
     const int slotBefore = std::exchange(settings.Slot, slot);
     try {
-        SavedGame game = Gather();
+        SavedGame game = Gather(failures);
         const auto write = [&] {
             CharaLooks::Write(slot), game.WriteTo(slot), settings.SaveSystem();
         };
@@ -134,11 +143,15 @@ bool SaveGameManager::TryToSave(int slot) {
     return false;
 }
 
-SavedGame SaveGameManager::Gather() {
+SavedGame SaveGameManager::Gather(Failures& failures) {
     for (CharacterStatus* status : Playable()) AddWaitSaveStatus(*status, true);
     SavedGame game = game_;
     roster_.WriteAll(game);
-    for (const SaveKeeper* keeper : Keepers()) SaveWhatIsKept(*keeper, game);
+    for (const SaveKeeper* keeper : Keepers()) {
+        if (unread_.contains(NameOf(*keeper))) continue;
+        SavedGame with = game;
+        if (Try(*keeper, failures, [&] { keeper->Save(with); })) game = std::move(with);
+    }
     game.Save("played", System().m_CharaNum);
     return game;
 }

@@ -4,10 +4,12 @@
 
 #include "characters/CharacterRecord.h"
 #include "core/Manager.h"
+#include "persistence/saves/Failures.h"
 #include "persistence/saves/Roster.h"
 #include "persistence/saves/SavedGame.h"
 
 #include <functional>
+#include <set>
 
 class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
@@ -41,11 +43,12 @@ private:
     void Load(int slot);
     std::vector<CharacterRecord> LoadPeople(); // and answers those who are away
     Routine Saving(int slot, bool TimeReturn, std::function<void()> onSaved);
-    bool TryToSave(int slot);
-    SavedGame Gather();
+    bool TryToSave(int slot, Failures& failures);
+    SavedGame Gather(Failures& failures);
 
     SavedGame game_;
     Roster roster_;
     std::optional<int> loadedSlot_;
-    SavedGame left_; // as that slot has held it since
+    SavedGame left_;               // as that slot has held it since
+    std::set<std::string> unread_; // keepers that could not load: their saved values stay
 };

@@ -12,7 +12,6 @@ namespace {
 constexpr float kLong = 10, kShort = 1; // seconds
 constexpr size_t kMostLines = 4;
 
-// The player may send these on, so they hold neither paths nor anything that was typed.
 void Tell(const char* title, const std::string& text, bool canBeSent = false) {
     CanvasSerihuLongManager::Instance()->Show(Localize::FindKey(title), text, canBeSent);
 }
@@ -42,6 +41,24 @@ std::string TextOf(StoreTrouble trouble) {
     return "";
 }
 
+// The player may send these on: ProblemReport takes out what is nobody's business.
+void TellOf(const std::vector<std::string>& parts, const std::string& key) {
+    if (parts.empty()) return;
+    std::string text = Localize::FindKey(key) + "\n";
+    for (size_t i = 0; i <= std::min(parts.size() - 1, kMostLines); ++i)
+        text += "\n" + (i < kMostLines ? parts[i] : "…");
+    Tell((key + ".title").c_str(), text, true);
+}
+
+std::vector<std::string> LinesOf(const Failures& failures, const char* key) {
+    std::vector<std::string> lines;
+    for (const auto& [name, why] : failures) {
+        lines.push_back(Localize::FindKey(key, name + ": " + why));
+        LogError(lines.back());
+    }
+    return lines;
+}
+
 std::string LineOf(const std::string& name, int slot) {
     const std::optional<int> id = IDOfRecord(name);
     if (!id) return Localize::FindKey("save.damaged.value", name + SlotStr(slot));
@@ -55,14 +72,17 @@ void SaveNews::Saving() {
     CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ中"), kLong);
 }
 
-void SaveNews::Saved(StoreTrouble trouble) {
-    if (trouble != StoreTrouble::None) {
-        CanvasSystemMassageManager::Instance()->Hide();
-        return Tell("save.store.title", TextOf(trouble));
+void SaveNews::Saved(StoreTrouble trouble, const Failures& failures) {
+    if (trouble == StoreTrouble::None && failures.empty()) {
+        const bool explains = !std::exchange(Instance()->SaveSetumei, true);
+        return CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ完了"),
+                                                            explains ? kLong : kShort, explains);
     }
-    const bool explains = !std::exchange(Instance()->SaveSetumei, true);
-    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ完了"),
-                                                 explains ? kLong : kShort, explains);
+    CanvasSystemMassageManager::Instance()->Hide();
+    if (failures.empty()) return Tell("save.store.title", TextOf(trouble));
+    std::vector<std::string> lines = LinesOf(failures, "save.part.value");
+    if (trouble != StoreTrouble::None) lines.insert(lines.begin(), TextOf(trouble));
+    TellOf(lines, "save.part");
 }
 
 void SaveNews::NotSaved() {
@@ -78,14 +98,14 @@ void SaveNews::NotLoaded(SavedGame::State state) {
          (why.empty() ? "" : why + "\n\n") + Localize::FindKey("save.notLoaded"));
 }
 
-void SaveNews::Damaged(const std::vector<std::string>& names, int slot) {
-    if (names.empty()) return;
-    std::string text = Localize::FindKey("save.damaged") + "\n";
-    for (size_t i = 0; i < names.size(); ++i) {
-        LogError("The saved value \"" + names[i] + SlotStr(slot) + "\" is damaged.");
-        if (i <= kMostLines) text += "\n" + (i < kMostLines ? LineOf(names[i], slot) : "…");
+void SaveNews::NotAllLoaded(const std::vector<std::string>& damaged, const Failures& failures,
+                            int slot) {
+    std::vector<std::string> lines = LinesOf(failures, "save.damaged.value");
+    for (const std::string& name : damaged) {
+        LogError("The saved value \"" + name + SlotStr(slot) + "\" is damaged.");
+        lines.push_back(LineOf(name, slot));
     }
-    Tell("save.damaged.title", text, true);
+    TellOf(lines, "save.damaged");
 }
 
 void SaveNews::Frame() {

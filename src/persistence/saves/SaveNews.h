@@ -3,15 +3,19 @@
 
 #include "core/Manager.h"
 #include "engine/store/Store.h"
+#include "persistence/saves/Failures.h"
 #include "persistence/saves/SavedGame.h"
 
 class SaveNews : public ManagerOf<SaveNews> {
 public:
     static void Saving();
-    static void Saved(StoreTrouble trouble); // all the same
+    // All the same, but for those.
+    static void Saved(StoreTrouble trouble, const Failures& failures);
     static void NotSaved();
     static void NotLoaded(SavedGame::State state);
-    static void Damaged(const std::vector<std::string>& names, int slot); // if there are any
+    // If there are any.
+    static void NotAllLoaded(const std::vector<std::string>& damaged, const Failures& failures,
+                             int slot);
 
     void Frame() override;
 

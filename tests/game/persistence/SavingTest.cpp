@@ -27,11 +27,14 @@ protected:
         Begin(Village::NewGame, 0);
     }
 
-    void Begin(Village::WayIn wayIn, int slot, const std::vector<int>& others = {5, 6}) {
+    template <class F = void (*)(Village&)>
+    void Begin(
+        Village::WayIn wayIn, int slot, const std::vector<int>& others = {5, 6},
+        F before = [](Village&) {}) {
         village_.reset();
         CanvasSerihuLongManager::Instance()->Close();
         SettingManager::Instance()->Slot = slot;
-        village_.emplace(wayIn, others);
+        before(village_.emplace(wayIn, others));
         Frames(1);
     }
     Village& town() { return *village_; }
@@ -334,26 +337,47 @@ TEST_F(SavingTest, WhatWasSaidAndHeardIsKeptAndFadesInWeeks) {
     }
 }
 
-TEST_F(SavingTest, KeeperThatFailsCostsItsOwnValuesAlone) {
-    struct Failing : ComponentOf<Failing>, SaveKeeper {
-        int value = 1;
-        void Save(SavedGame& game) const override {
-            game.Save("first", value);
-            if (value > 1) throw std::runtime_error("/home/somebody");
-            game.Save("second", value);
-        }
-        void Load(SavedGame&) override {}
-    };
-    auto& failing = town().root.Add<Failing>();
+struct Lanterns : ComponentOf<Lanterns>, SaveKeeper {
+    int lit = 1;
+    bool fails = false;
+
+    void Save(SavedGame& game) const override {
+        game.Save("lit", lit);
+        if (fails) throw std::runtime_error("no lantern");
+        game.Save("seen", lit);
+    }
+    void Load(SavedGame& game) override {
+        if (fails) throw std::runtime_error("no lantern");
+        game.LoadInto("lit", lit, [](int&) {});
+    }
+};
+
+TEST_F(SavingTest, KeeperThatFailsCostsItsOwnValuesAloneAndThePlayerReadsOfIt) {
+    auto& lanterns = town().root.Add<Lanterns>();
     town().Save(1);
-    failing.value = 2;
+    lanterns.lit = 2;
+    lanterns.fails = true;
     town().system.clock->SetDay(9);
     town().Save(1);
     expectedErrors = 1;
-    EXPECT_EQ(DialogText(), "");
-    EXPECT_EQ(MessageText(), Localize::FindKey("セーブ完了"));
+    EXPECT_TRUE(IsTold("save.part"));
+    EXPECT_TRUE(DialogText().ends_with("Lanterns: no lantern")) << DialogText();
+    EXPECT_EQ(MessageText(), "") << "not \"Saved!\"";
     EXPECT_EQ(game.store.Load("day_Slot1", 0), 9);
-    for (const char* each : {"first_Slot1", "second_Slot1"}) EXPECT_EQ(game.store.Load(each, 0), 1);
+    for (const char* each : {"lit_Slot1", "seen_Slot1"}) EXPECT_EQ(game.store.Load(each, 0), 1);
+}
+
+TEST_F(SavingTest, KeeperThatCannotLoadKeepsWhatIsSaved) {
+    town().root.Add<Lanterns>().lit = 3;
+    town().system.clock->SetDay(9);
+    town().Save(1);
+    Begin(Village::Load, 1, {}, [](Village& t) { t.root.Add<Lanterns>().fails = true; });
+    expectedErrors = 1;
+    EXPECT_TRUE(IsTold("save.damaged"));
+    EXPECT_EQ(town().system.clock->day(), 9);
+    town().root.Get<Lanterns>()->fails = false;
+    town().Save(1);
+    EXPECT_EQ(game.store.Load("lit_Slot1", 0), 3);
 }
 
 TEST_F(SavingTest, WindowChangesNothingUntilItSaves) {
