@@ -1,5 +1,7 @@
 #include "engine/Log.h"
 
+#include "engine/Faults.h"
+
 #include <cstdio>
 #include <mutex>
 #include <unordered_set>
@@ -49,4 +51,5 @@ void ForgetLog() {
     const std::lock_guard lock(state.guard);
     state.counts = {};
     state.told.clear();
+    ForgetFaults();
 }

@@ -3,6 +3,7 @@
 #include "core/canvas/CanvasLetters.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "core/messages/FaultNews.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
 #include "core/television/BannerAdManager.h"
@@ -29,6 +30,7 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     managers.AddChild("Television").Add<Television>();
     managers.AddChild("BannerAdManager").Add<BannerAdManager>();
     managers.AddChild("SaveNews").Add<SaveNews>();
+    managers.AddChild("FaultNews").Add<FaultNews>();
     UniFPSCounter::AddTo(managers);
     managers.AddChild("SettingManager").Add<SettingManager>();
 }

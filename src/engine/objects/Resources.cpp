@@ -1,5 +1,6 @@
 #include "engine/objects/Resources.h"
 
+#include "engine/Faults.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
 
@@ -34,6 +35,7 @@ bool Resources::Build(const std::string& path, Object& root) {
         return true;
     } catch (const std::exception& fault) {
         LogError("resource " + path + ": " + fault.what());
+        NoteFault(path, {path, fault.what()});
         return false;
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/objects/World.h"
 
+#include "engine/Faults.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/Activation.h"
@@ -235,8 +236,8 @@ std::string World::NameAround(const Component& component) const {
 }
 
 void World::Report(Id id, const Component& component, const char* callback, const char* fault) {
-    const std::string& type = component.Class().name;
-    const std::string name = Game::Instance().world.NameAround(component);
-    LogErrorOnce(std::to_string(id.Number()) + callback,
-                 type + "::" + callback + " of " + name + ": " + fault);
+    const std::string where = component.Class().name + "::" + callback;
+    const std::string who = Game::Instance().world.NameAround(component);
+    LogErrorOnce(std::to_string(id.Number()) + callback, where + " of " + who + ": " + fault);
+    NoteFault(where, {where, fault + (" (" + who + ")")}); // once, whomever else it befalls
 }

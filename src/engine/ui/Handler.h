@@ -1,6 +1,7 @@
 // Runs what the game has attached to a widget, or has made of it. A fault ends that call alone.
 #pragma once
 
+#include "engine/Faults.h"
 #include "engine/Log.h"
 
 #include <exception>
@@ -12,8 +13,9 @@ template <class F> bool Guard(F part) { // false: it has failed
         part();
         return true;
     } catch (const std::exception& fault) {
-        LogErrorOnce(std::string("interface ") + fault.what(),
-                     std::string("a part of the interface: ") + fault.what());
+        const std::string what = fault.what();
+        LogErrorOnce("interface " + what, "a part of the interface: " + what);
+        NoteFault("interface " + what, {"interface", what});
         return false;
     }
 }

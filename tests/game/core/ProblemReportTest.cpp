@@ -56,6 +56,31 @@ TEST_F(LongMessageTest, KeysScrollItAndCloseIt) {
     EXPECT_FALSE(game.layers.IsWindowOpen());
 }
 
+TEST_F(LongMessageTest, AnUnexpectedErrorIsShownOnceHoweverOftenAndToWhomeverItHappens) {
+    struct Juggler : ComponentOf<Juggler> {
+        void Frame() override { throw std::runtime_error("a ball is missing"); }
+    };
+    for (const char* name : {"Aki", "Ben"}) game.world.Add(name).Add<Juggler>();
+    ui::Canvas& canvas = game.layers.Add();
+    canvas
+        .Add<ui::Button>(ui::Place{}, "Juggle", ui::Icon::None,
+                         [] { throw std::runtime_error("a button without juggler"); })
+        .name = "juggle";
+    expectedErrors = 3;
+    Frames(2);
+    EXPECT_TRUE(CanvasSerihuLongManager::Instance()->Sname.ends_with("Juggler::Frame"));
+    EXPECT_EQ(Read("long text"), "a ball is missing (Aki)");
+    EXPECT_NE(SendLabel(), "");
+    Click("done");
+    Frames(5);
+    EXPECT_EQ(Read("long text"), "");
+    for (const char* told : {"a button without juggler", ""}) {
+        Click("juggle");
+        EXPECT_EQ(Read("long text"), told);
+        if (*told) Click("done");
+    }
+}
+
 TEST_F(ProblemReportTest, ItArrivesEncodedAndWithoutFoldersOrTypedNames) {
     server.BeTrusted();
     status.NameChange = true;
