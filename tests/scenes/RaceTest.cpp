@@ -67,6 +67,16 @@ TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
     EXPECT_TRUE(VehicleOf(*System().m_Character));
 }
 
+TEST_F(RaceTest, BeforeACornerThePlayersCarSlowsDownToo) {
+    Frames(150);
+    Object& car = *VehicleOf(*System().m_Character);
+    car.Get<VehicleController>()->PutAt({150, 0.1f, 341.6f}, Turned({0, 90, 0}));
+    car.Get<RigidBody>()->SetVelocity(car.Forward() * 33);
+    game.input.SetAxis("Gas", 1);
+    while (car.Position().x < 232) Frames(1);
+    EXPECT_NEAR(car.Get<VehicleController>()->Speed() * 3.6f, 46, 6) << "in the curve";
+}
+
 TEST_F(RaceTest, WhoeverGetsOutStopsAndMayGoOn) {
     Frames(150);
     const Ref<Object> car = VehicleOf(*System().m_Character);

@@ -144,8 +144,8 @@ float VehicleController::SteerTowards(Vec3 point) const {
 
 void VehicleController::Steer(float speed) {
     const float seconds = Game::Instance().time.StepSeconds;
-    angle_ = Approach(angle_, std::clamp(steer + led, -1.f, 1.f) * MostAngle(speed),
-                      kSteeringSpeed * seconds);
+    angle_ =
+        Approach(angle_, std::clamp(steer, -1.f, 1.f) * MostAngle(speed), kSteeringSpeed * seconds);
     for (const Ref<Wheel>& wheel : FrontWheels)
         if (wheel) wheel->steer = angle_;
 }

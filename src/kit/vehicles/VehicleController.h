@@ -16,7 +16,6 @@ public:
     float steer = 0;    // -1 to 1, right is positive
     float throttle = 0; // -1 to 1, negative: backwards; against its motion it brakes
     float brake = 0;    // 0 to 1
-    float led = 0;      // as steer, and added to it: where a track leads
     bool handbrake = false;
 
     float speedLimit = 60;    // metres a second, forwards

@@ -12,16 +12,16 @@
 
 namespace {
 
-constexpr float kKmh = 3.6f;                   // in a metre a second
-constexpr float kEases = 1, kBrakesHard = 5;   // metres a second above what its way allows
-constexpr float kSteers = 0.1f, kHelps = 1.1f; // shares of the way round
-constexpr float kCreeps = 1.6f, kFlows = 9.6f; // metres a second
-constexpr float kSensorHeight = 0.6f;          // metres, at the bumper
+constexpr float kKmh = 3.6f;                 // in a metre a second
+constexpr float kEases = 1, kBrakesHard = 5; // metres a second above what its way allows
+constexpr float kSensorHeight = 0.6f;        // metres, at the bumper
 constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
 
 float AngleTo(Vec3 way, const Object& car) {
     return std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
 }
+
+float BrakeAt(float tooFast) { return std::clamp(tooFast / kBrakesHard, 0.3f, 1.f); }
 
 } // namespace
 
@@ -56,11 +56,8 @@ void AICarDriver::Disabled() {
 void AICarDriver::Frame() {
     auto& car = *object->Get<VehicleController>();
     currentSpeed = std::round(std::abs(car.Speed()) * kKmh);
-    // Players brake by themselves.
-    const bool isLimited = limitSpeed && !controlledByPlayer;
-    car.speedLimit = (isLimited ? std::min(maxSpeed, limitedSpeed) : maxSpeed) / kKmh;
+    car.speedLimit = (limitSpeed ? std::min(maxSpeed, limitedSpeed) : maxSpeed) / kKmh;
     object->Get<VehicleInput>()->SetEnabled(controlledByPlayer);
-    car.led = 0;
     if (controlledByPlayer)
         FollowPlayer(car);
     else
@@ -71,16 +68,11 @@ void AICarDriver::Frame() {
     car.brake = 1;
 }
 
-// Who turns the wheel the right way finds the curve; else it is as they hold it.
 void AICarDriver::FollowPlayer(VehicleController& car) {
-    car.brake = 0;
+    const float tooFast = car.Speed() - car.speedLimit;
+    car.brake = tooFast > kEases ? BrakeAt(tooFast) : 0;
     isPlayerReversing = car.throttle < 0 && car.Speed() <= 0;
-    isBraking = car.throttle * car.Speed() < 0;
-    const auto* agent = object->Get<AgentController>();
-    if (!agent->target) return;
-    const float way = car.SteerTowards(agent->target->Position());
-    const bool isTheirWay = car.steer * way > 0 && std::abs(car.steer) > kSteers;
-    car.led = !isTheirWay ? 0 : way * kHelps * Ramp(kCreeps, kFlows, car.Speed());
+    isBraking = car.brake > 0 || car.throttle * car.Speed() < 0;
 }
 
 void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
@@ -100,7 +92,7 @@ void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
     const float tooFast = car.Speed() - std::min(agent->speedAhead, car.speedLimit);
     const bool turnsRound = std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90;
     isBraking = tooFast > kEases || (turnsRound && agent->SomethingDetected());
-    car.brake = isBraking ? std::clamp(tooFast / kBrakesHard, 0.3f, 1.f) : 0;
+    car.brake = isBraking ? BrakeAt(tooFast) : 0;
     car.throttle = isBraking ? 0 : std::clamp(-tooFast, 0.f, 1.f);
 }
 

@@ -1,4 +1,4 @@
-// On a trigger: cars with a mind keep to a limit in it.
+// On a trigger: races' cars and those of the police keep to a limit in it.
 #pragma once
 
 #include "engine/objects/Object.h"

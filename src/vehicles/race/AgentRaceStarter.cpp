@@ -26,7 +26,7 @@ constexpr float kLooksAhead = 1.2f, kKeepsApart = 0.6f; // they rather bump than
 constexpr float kDares = 25;                            // metres a second squared, in curves
 constexpr float kPatience = 0.8f;                       // seconds in a jam
 // Kilometres an hour: the leader, more for each place behind, and the player, who is the fastest.
-constexpr float kFront = 110, kEach = 2, kPlayer = 124;
+constexpr float kFront = 105, kEach = 2, kPlayer = 124;
 
 // At once: nobody sees them get in.
 void SitDown(Object& driver, Object& car) {
