@@ -2,6 +2,7 @@
 #include "Guide.h"
 #include "Town.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/Sit.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/CanvasScore.h"
 #include "core/messages/Messages.h"
@@ -247,14 +248,56 @@ TEST_F(FieldGamesTest, NoTaskComesWhenTheGameIsOver) {
     }
 }
 
-TEST_F(FieldGamesTest, NobodyLeavesALessonForIt) {
+TEST_F(FieldGamesTest, TheClassLeavesItsLessonForThemAndGoesBack) {
     game.JumpTo("Tue 09:00");
     Frames(30);
+    const auto inClass = [&] {
+        return std::ranges::count_if(
+            StudentManager::Instance()->Classes[3].pupils, [](const auto& pupil) {
+                return pupil.object && pupil.object->template Get<Sit>()->isSat &&
+                       Distance(pupil.object->Position(), {107, 0, 95}) < 20;
+            });
+    };
+    const auto before = inClass();
+    EXPECT_GE(before, 8);
+    for (const Vec3 beside : {kBesideBall, kBesideSegway}) {
+        SCOPED_TRACE(beside.x);
+        Begin(beside, beside.x < 50 ? 90 : 0);
+        EXPECT_TRUE(ball.isOn || course.isOn);
+        EXPECT_GE(Players(), 8);
+        Put(kAway, 0);
+        EXPECT_EQ(Players(), 0);
+        for (int second = 0; second < 120 && inClass() < before; ++second) Frames(30);
+        EXPECT_EQ(inClass(), before);
+    }
+}
+
+TEST_F(FieldGamesTest, WhoeverIsAtHomeStaysThere) {
+    for (const char* time : {"Mon 20:30", "Sun 05:00"}) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        Begin(kBesideBall, 0);
+        EXPECT_FALSE(ball.isOn);
+        EXPECT_EQ(Players(), 0);
+    }
+}
+
+TEST_F(FieldGamesTest, WhoeverRunsIntoAGoalScoresOnce) {
     Begin(kBesideBall, 0);
-    EXPECT_FALSE(ball.isOn);
-    Begin(kBesideSegway, 90);
-    EXPECT_TRUE(course.isOn) << "alone";
-    EXPECT_EQ(Players(), 0);
+    for (const auto team : {OodamaManager::A, OodamaManager::B}) {
+        SCOPED_TRACE(team);
+        const int scored = ball.scoreA + ball.scoreB;
+        ball.Ball->object->SetPosition(ball.StartTrigger->Position() + Vec3{0, 1, 20});
+        const Object& goal = *ball.Goals[team];
+        Put(goal.ToWorld({0, 0, 1.5f}), goal.Angles().y + 180);
+        Walk(1.5f);
+        Walk(0.8f, -1);
+        Walk(1.2f);
+        EXPECT_EQ(ball.scoreA + ball.scoreB, scored + 1);
+        EXPECT_EQ(team == OodamaManager::A ? ball.scoreA : ball.scoreB, 1);
+        Live(5, 1 / 30.f);
+        EXPECT_LT(Distance(System().m_Character->Position(), ball.StartPoint[0]->Position()), 3);
+    }
 }
 
 TEST_F(FieldGamesTest, TheCoachAsksWhetherToBegin) {

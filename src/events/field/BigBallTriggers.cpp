@@ -12,7 +12,8 @@ constexpr float kAway = 1; // seconds
 
 void SoccerGoalTrigger::TriggerEnter(Collider& other) {
     auto* game = OodamaManager::Instance();
-    if (game && other.object->tag == kBigBall) game->Goal(int(goal));
+    const bool counts = other.object->tag == kBigBall || (game && game->HasPlayer(*other.object));
+    if (game && counts && !other.IsTrigger()) game->Goal(int(goal));
 }
 
 void OodamaLoop::TriggerEnter(Collider& other) {

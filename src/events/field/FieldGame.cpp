@@ -1,6 +1,7 @@
 #include "events/field/FieldGame.h"
 
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
@@ -18,7 +19,14 @@
 namespace {
 
 constexpr Vec3 kFrom{15, 0, 207}, kTo{232, 0, 335};
-constexpr double kSchoolIsOut = At(15), kIsNews = At(0, 5);
+constexpr double kIsNews = At(0, 5);
+constexpr float kDoorstep = 5; // metres
+
+bool IsAtHome(const Object& pupil) {
+    const auto* who = pupil.Get<CharacterStatus>();
+    return who && who->HomePoint &&
+           Distance(who->HomePoint->Position(), pupil.Position()) < kDoorstep;
+}
 
 } // namespace
 
@@ -30,11 +38,6 @@ bool FieldGame::IsPlayerOnField() {
 bool FieldGame::IsPlayerUp() {
     const auto* health = System().m_Character->Get<Health>();
     return health && health->IsAlive();
-}
-
-bool FieldGame::HasLesson() {
-    const TownClock& clock = *System().clock;
-    return clock.week() != 0 && clock.GameTime() < kSchoolIsOut;
 }
 
 bool FieldGame::MayBegin() { return !System().DriveModeNow() && !System().messages->IsPressed(); }
@@ -69,7 +72,7 @@ bool FieldGame::Keeps(const CharacterAI& mind) const {
 // Who is at home, down or in a quarrel is left in peace.
 bool FieldGame::CanPlay(const Object& pupil) const {
     const auto* mind = pupil.Get<CharacterAI>();
-    return pupil.IsActive() && mind && mind->IsAlive() && !mind->IsPlayed() &&
+    return pupil.IsActive() && !IsAtHome(pupil) && mind && mind->IsAlive() && !mind->IsPlayed() &&
            (Keeps(*mind) || !IsInterrupted(*mind));
 }
 
@@ -81,7 +84,7 @@ void FieldGame::CharacterSet(int c, int r) {
 void FieldGame::PlacePupils(int c, int r) {
     const auto& pupils = StudentManager::Instance()->Classes[size_t(2 * (c - 1) + r - 1)].pupils;
     std::vector<Ref<CharacterAI>> players;
-    for (size_t i = 1; i < std::min(StartPoint.size(), pupils.size()) && !HasLesson(); ++i) {
+    for (size_t i = 1; i < std::min(StartPoint.size(), pupils.size()); ++i) {
         if (!pupils[i].object || !CanPlay(*pupils[i].object)) continue;
         auto& mind = *pupils[i].object->Get<CharacterAI>();
         Interrupt(mind, MoveMode::Stop, this);

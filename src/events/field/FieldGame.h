@@ -1,5 +1,5 @@
-// A game on the school's field. Whoever of a class has no lesson joins in, and goes back to their
-// day when it is over. There is only one game at a time.
+// A game on the school's field. A class joins in, out of its lesson if need be, and goes back to
+// its day when it is over. There is only one game at a time.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -18,7 +18,6 @@ public:
     void CharacterSet(int c, int r); // grade and class: everybody to their starts, and the player
 
     bool Keeps(const CharacterAI& mind) const override; // it takes part
-    static bool HasLesson();
     static bool MayBegin(); // by itself: nobody is taken out of a car for it, or out of a mission
 
 protected:

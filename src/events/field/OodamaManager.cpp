@@ -29,7 +29,7 @@ constexpr float kWalks = 2.5f, kRuns = 3.4f; // metres a second, of pupils
 constexpr float kCheers = 4;                 // seconds from a goal to the next kick-off
 constexpr float kDrops = 3;                  // metres
 constexpr float kHeard = 20;                 // metres
-constexpr float kNear = 20;       // metres from the ball at a goal: others may be on their way home
+constexpr float kNear = 20;       // metres from where it is scored: others may be on their way home
 constexpr Vec3 kPitch{52, 1, 36}; // metres from the middle: whoever is beyond has left the game
 
 // Their own pace comes back with their day.
@@ -85,7 +85,6 @@ void OodamaManager::End() {
 
 void OodamaManager::GameStart() {
     if (isOn) return;
-    if (HasLesson()) return Tell("２年２組は授業中。放課後にまた来よう。");
     Begin();
     StartTrigger->SetActive(false);
     isPlayerNear_ = true;
@@ -119,14 +118,20 @@ void OodamaManager::RestartAfterGoal() {
     if (isOn) KickOff();
 }
 
+bool OodamaManager::HasPlayer(const Object& who) const {
+    const auto* mind = who.Get<CharacterAI>();
+    return &who == System().m_Character || (mind && Keeps(*mind));
+}
+
 void OodamaManager::Goal(int AB) {
     if (!isOn || Goaled) return;
     Goaled = true;
-    isPlayerNear_ = Distance(System().cPos, Ball->Position()) < kNear;
+    const Vec3 goal = Goals[size_t(AB)]->Position();
+    isPlayerNear_ = Distance(System().cPos, goal) < kNear;
     ++(AB == A ? scoreA : scoreB);
     ShowScore();
     SoundManager::PlaySe("paan");
-    ShowEffect("Effect/Confetti", Ball->Position() + Vec3{0, 1.5f, 0}, {0, 1, 0});
+    ShowEffect("Effect/Confetti", goal + Vec3{0, 2, 0}, {0, 1, 0});
     for (size_t i = 0; i < pupils_.size(); ++i) {
         if (!pupils_[i]) continue;
         Interrupt(*pupils_[i], MoveMode::Stop, this);
@@ -148,7 +153,7 @@ void OodamaManager::Frame() {
         return;
     }
     const Vec3 fromMiddle = Level(System().cPos - StartTrigger->Position());
-    if (isOn && (!IsPlayerUp() || HasLesson() || !Bounds{-kPitch, kPitch}.Has(fromMiddle))) End();
+    if (isOn && (!IsPlayerUp() || !Bounds{-kPitch, kPitch}.Has(fromMiddle))) End();
     if (!isHere_) Refresh();
     if (isOn && !Goaled) SendPlayers();
 }

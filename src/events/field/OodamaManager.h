@@ -1,5 +1,6 @@
 // The big-ball game on the school's field: the player's team wants the ball in the red goal, the
-// others in the blue one. After a goal it goes on by itself, until the player leaves the pitch.
+// others in the blue one. Whoever runs into a goal scores as well. After that it goes on by itself,
+// until the player leaves the pitch.
 #pragma once
 
 #include "core/Manager.h"
@@ -18,6 +19,7 @@ public:
 
     void GameStart() override;
     void Goal(int AB);
+    bool HasPlayer(const Object& who) const; // of either team
     void RestartAfterGoal();
     void End() override;
 

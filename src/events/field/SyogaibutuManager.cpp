@@ -95,7 +95,6 @@ void SyogaibutuManager::Frame() {
     }
     if (isOn && !IsPlayerUp()) Hide();
     if (Checked < 0) Refresh();
-    if (isOn && HasLesson()) LetGo();
     if (Checked < 1 || Goaled || bTimer > 0) return;
     BombON();
     bTimer = kBetweenBombs;
