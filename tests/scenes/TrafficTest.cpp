@@ -10,6 +10,7 @@
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarManager.h"
@@ -82,6 +83,35 @@ TEST_F(TrafficTest, DriversTalkThroughTheWindowAndGoWithTheirCars) {
         each->switchDelay = 10;
     Put(car.object->ToWorld({8, 0, 0}), 0);
     EXPECT_TRUE(Soon(14, [&] { return car.vehicleController->Speed() > 3; }));
+}
+
+TEST_F(TrafficTest, WhoeverIsAskedAtTheWheelGetsOutForItAndDrivesOnAfterwards) {
+    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+        each->switchDelay = 1e9f;
+    Frames(30 * 15); // it waits before the crossing
+    USR_AICar& car = Car("MiniBanCar1");
+    Object& driver = *car.Driver;
+    auto& mind = *driver.Get<CharacterAI>();
+    mind.m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = 70;
+    for (const char* tile : {"talk.Comeon", "talk.Wait", "talk.HighFive", "phone"}) {
+        SCOPED_TRACE(tile);
+        Put(car.object->ToWorld({1.5f, 0, 0.3f}), car.object->Angles().y - 90);
+        Frames(5);
+        if (tile == std::string_view("phone")) {
+            Put(car.object->ToWorld({40, 0, 0}), 0);
+            Frames(30);
+            ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mind.m_CharacterStatus));
+        } else {
+            Press("Talk");
+            Click(tile);
+        }
+        Frames(30);
+        EXPECT_FALSE(driver.IsBelow(*car.object));
+        EXPECT_LT(Distance(driver.Position(), System().m_Character->Position()), 8);
+        EXPECT_EQ(IsFollowing(mind), tile != std::string_view("talk.HighFive"));
+        DefendEnd(mind);
+        EXPECT_TRUE(Soon(90, [&] { return driver.IsBelow(*car.object) && car.IsEnabled(); }));
+    }
 }
 
 TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {

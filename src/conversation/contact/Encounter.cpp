@@ -7,6 +7,7 @@
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "vehicles/fleet/CarManager.h"
 
 namespace {
 
@@ -69,6 +70,7 @@ void Encounter::Begin(Object& player, Object& partner, const Way& way) {
 
 void Encounter::Meet(Object& partner, const Way& way) {
     partner_ = partner;
+    GetOutOfCar(partner);
     if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     HeldBody::Take(*object, *this, {.off = Hold::Freedom, .through = &partner});
     const auto [here, ahead] = SpotWithRoom(*object, partner, way.gap);

@@ -22,6 +22,7 @@
 #include "npc/following/Duties.h"
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
+#include "vehicles/fleet/CarManager.h"
 #include "vehicles/flight/Fly.h"
 
 namespace {
@@ -86,6 +87,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
 }
 
 void HoldHandsIKManager::Hold(Object& partner) {
+    GetOutOfCar(partner);
     if (auto* mind = partner.Get<CharacterAI>()) {
         SetOut(*mind);
         Interrupt(*mind, MoveMode::Stop, this);

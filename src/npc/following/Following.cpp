@@ -32,6 +32,7 @@
 #include "npc/following/WaitsOutside.h"
 #include "npc/school/OwnClothes.h"
 #include "persistence/settings/SettingManager.h"
+#include "vehicles/fleet/CarManager.h"
 
 namespace {
 
@@ -307,6 +308,7 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     Join(ai, whom);
     ai.ResetAim(); // comes at once, whomever it fights or fears
     EndWait(ai);
+    GetOutOfCar(*ai.object);
     if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
     ReturnToWork(ai);
 }

@@ -58,6 +58,13 @@ void LeaveVehicle(Object& vehicle) {
     }
 }
 
+void GetOutOfCar(const Object& who) {
+    Object* car = VehicleOf(who);
+    if (!car) return;
+    LeaveVehicle(*car);
+    car->Call("DriverIsAsked");
+}
+
 void CarManager::ParkAll() {
     townCars_ = object->AddChild("Town cars");
     const Settings& settings = SettingManager::Chosen();

@@ -44,3 +44,4 @@ private:
 Object* VehicleOf(const Object& driver);
 bool HasSiren(const Object& driver); // otherwise it has a horn
 void LeaveVehicle(Object& vehicle);  // everybody in it
+void GetOutOfCar(const Object& who); // whoever drives one, with everybody in it

@@ -1,5 +1,6 @@
 #include "vehicles/traffic/Rounds.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
@@ -7,10 +8,12 @@
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarKinds.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/ramming/CarAttack.h"
 #include "vehicles/traffic/USR_AICar.h"
 #include "vehicles/traffic/USR_WaypointTracker.h"
 
@@ -39,7 +42,19 @@ void Rounds::BeginDay() { isDue_ = isDue_ || !car->IsEnabled(); }
 
 void Rounds::Look() {
     if (!car || !car->object->Parent()->IsActive()) return;
+    if (IsLeftBesideIt()) DriveVehicle::SitAtWheel(*car->Driver, *car->object);
     if ((GetsNowhere() || isDue_) && MayBegin()) Begin();
+}
+
+bool Rounds::IsLeftBesideIt() const {
+    constexpr float kBeside = 4; // metres
+    const Object *driver = car->Driver.Get(), &body = *car->object;
+    const auto* mind = driver ? driver->Get<CharacterAI>() : nullptr;
+    const bool isAwaited = mind && mind->m_CharacterStatus->DefaultPoint == &body;
+    const bool isEmpty = body.Get<CarAttack>()->GetAttacker() == &body;
+    return isAwaited && isEmpty && !car->vehicleController->BrokenFlag && MayDrive(*driver) &&
+           !IsInterrupted(*mind) && mind->StopTalkWait <= 0 &&
+           Distance(driver->Position(), body.Position()) < kBeside;
 }
 
 bool Rounds::GetsNowhere() {

@@ -1,5 +1,6 @@
-// Keeps a car of the traffic on the road. Where nobody sees it, it begins its round anew, a minute
-// after it got stuck, and on the day after somebody took or wrecked it.
+// Keeps a car of the traffic on the road. Whoever has got out for a friend comes back to it, and
+// drives on. Where nobody sees it, it begins its round anew, a minute after it got stuck, and
+// on the day after somebody took or wrecked it.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -18,6 +19,7 @@ public:
 private:
     void Look();
     void BeginDay();
+    bool IsLeftBesideIt() const; // the driver
     bool GetsNowhere();
     bool MayBegin() const;
     void Begin();

@@ -1,5 +1,6 @@
 #include "vehicles/traffic/USR_AICar.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
@@ -22,6 +23,8 @@ float USR_AICar::ToStop(float speed) { return speed * speed / (2 * kSoft) + kGap
 
 bool USR_AICar::CanStop(float speed, float metres) { return speed * speed / (2 * kHard) < metres; }
 
+const std::vector<NamedCall> USR_AICar::kCalls = {{"DriverIsAsked", &USR_AICar::AwaitDriver}};
+
 void USR_AICar::Created() {
     vehicleController = object->Get<VehicleController>();
     MaxSpeedOriginal = vehicleController->speedLimit;
@@ -34,7 +37,12 @@ void USR_AICar::Started() {
     mind_ = Driver->Get<CharacterAI>();
 }
 
+void USR_AICar::AwaitDriver() {
+    if (mind_) mind_->m_CharacterStatus->DefaultPoint = object;
+}
+
 void USR_AICar::Enabled() {
+    if (mind_) mind_->m_CharacterStatus->DefaultPoint = nullptr;
     tracker->Set();
     obstacleSensor->SetEnabled(true);
 }

@@ -21,6 +21,7 @@ public:
     static float ToStop(float speed); // metres, so that nobody aboard falls over
     static bool CanStop(float speed, float metres);
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
     void Started() override;
     void Enabled() override;
@@ -28,6 +29,7 @@ public:
     void Disabled() override;
 
 private:
+    void AwaitDriver(); // who has got out for somebody
     float MaySpeed() const;
     void MindReach();
 
