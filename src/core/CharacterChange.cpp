@@ -13,6 +13,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/StaysBehind.h"
 #include "npc/following/GuestBeds.h"
 #include "npc/homes/Bedrooms.h"
 #include "npc/school/StudentManager.h"
@@ -28,6 +29,7 @@ void Embody(Object& character) {
         mind->isSleepDiss = false;
         mind->EatFlag = false; // what it has is the player's
         if (!WaitsForPlayer(*mind)) LeaveWork(*mind, false);
+        StaysBehind::End(character);
         mind->CharaView(true);
     }
     if (auto* body = character.Get<RigidbodyCharacterController>()) body->TryStopGenericAnime(true);
@@ -99,6 +101,7 @@ void SystemManager::CharaChange(int index) {
     if (m_Character) {
         HandBack(*m_Character);
         Unplayed::Begin(*m_Character);
+        StaysBehind::Begin(*m_Character);
         if (m_CharacterStatus) m_CharacterStatus->ProtectChild(true);
         if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
         auto* school = StudentManager::Instance();

@@ -9,13 +9,13 @@
 #include "creator/CharaLook.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/StaysBehind.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 #include "npc/crowd/MobPeopleManager.h"
 #include "npc/homes/Threshold.h"
 #include "npc/timetable/CharacterAI_Time.h"
-#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -106,8 +106,7 @@ bool IsLed(const CharacterAI& mind) {
 
 bool WaitsForPlayer(const CharacterAI& mind) {
     const CharacterStatus* who = mind.m_CharacterStatus.Get();
-    return who && PlayedNumber(who->ID) &&
-           (who->PoseMode || !SettingManager::Chosen().ChangeCharaAION);
+    return who && PlayedNumber(who->ID) && (who->PoseMode || StaysBehind::Does(*mind.object));
 }
 
 void Interrupt(CharacterAI& mind, MoveMode mode, Interrupter* by) {

@@ -8,6 +8,7 @@
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "npc/following/Following.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 
 #include <set>
@@ -194,15 +195,19 @@ TEST_F(BedroomsTest, GuestsSleepOnWhenSomebodyElseIsPlayed) {
 }
 
 TEST_F(BedroomsTest, WhoeverWasLeftInBedGoesWhenAPlayerOfTheOtherSexLiesDownBesideAtNight) {
-    Play(kGirl);
-    SkipTo("Mon 22:30");
-    GoToBed(Bed("hotel_up.0"));
-    Play(kBoy);
-    GoToBed(Bed("hotel_up.1"));
-    Frames(30 * 8);
-    EXPECT_TRUE(Lies(Player()));
-    EXPECT_FALSE(Lies(One(kGirl)));
-    EXPECT_TRUE(IsOnWayHome(One(kGirl)));
+    for (const auto& [evening, goesOn] : {std::pair("Mon 22:30", false), {"Tue 22:30", true}}) {
+        SCOPED_TRACE(evening);
+        SettingManager::Instance()->ChangeCharaAION = goesOn;
+        Play(kGirl);
+        SkipTo(evening);
+        GoToBed(Bed("hotel_up.0"));
+        Play(kBoy);
+        GoToBed(Bed("hotel_up.1"));
+        Frames(30 * 8);
+        EXPECT_TRUE(Lies(Player()));
+        EXPECT_FALSE(Lies(One(kGirl)));
+        EXPECT_EQ(IsOnWayHome(One(kGirl)), goesOn);
+    }
 }
 
 } // namespace

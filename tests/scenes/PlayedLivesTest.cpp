@@ -8,6 +8,7 @@
 #include "editor/poses/Posing.h"
 #include "npc/following/Following.h"
 #include "npc/school/ChairManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -254,6 +255,31 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
         Frames(30 * 10);
         ExpectUsualMorning();
     }
+}
+
+TEST_F(LeftAloneTest, OnlyWhoeverWasLeftWaitsAsLongAsThePlayerWantsThat) {
+    bool& goOn = SettingManager::Instance()->ChangeCharaAION;
+    CharacterAI &boy = *One(kBoy).Get<CharacterAI>(), &girl = *One(kGirl).Get<CharacterAI>();
+    Play(kCat);
+    goOn = false;
+    game.JumpTo("Mon 06:25");
+    for (int i = 0; i < 3000 && !(boy.object->IsActive() && boy.Patrol); ++i) Frames(1);
+    Frames(60);
+    ASSERT_TRUE(boy.Patrol) << "on his way to school";
+    Play(kBoy);
+    Play(kCat);
+    const Vec3 left = boy.object->Position();
+    Frames(30 * 10);
+    EXPECT_LT(Distance(boy.object->Position(), left), 1);
+    game.JumpTo("Mon 10:00");
+    Frames(30 * 10);
+    EXPECT_LT(Distance(boy.object->Position(), left), 1);
+    EXPECT_TRUE(IsInClass(girl));
+    goOn = true;
+    Frames(60);
+    game.JumpTo("Mon 11:00");
+    Frames(30 * 10);
+    EXPECT_TRUE(IsInClass(boy));
 }
 
 // The cat butler has no timetable, nor have the giant and the gang; the officer's is the same round

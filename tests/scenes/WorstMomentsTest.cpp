@@ -32,7 +32,10 @@ constexpr float kDeadly = 1e5f;
 
 class WorstMoments : public TownTest {
 protected:
-    WorstMoments() { SettingManager::Instance()->ChangeCharaAION = false; } // the friend waits
+    WorstMoments() {
+        SettingManager::Instance()->ChangeCharaAION = false; // the friend waits, once left
+        for (const int who : {0, 1}) System().ChangeSelectCharacter(who, true);
+    }
 
     static Object& Player() { return *System().m_Character; }
     static CharacterAI& Mate() { return *System().ChangeCharacter[0]->Get<CharacterAI>(); }

@@ -1,5 +1,6 @@
 #include "npc/timetable/FollowDay.h"
 
+#include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/GuestBeds.h"
@@ -12,9 +13,10 @@ void FollowDay(CharacterAI& ai) {
     if (auto* school = StudentManager::Instance(); school && day) school->GreetMorning(ai);
     if (IsInterrupted(ai) || ai.StopTalkWait > 0 || ai.DefendHuman || ai.WaitMode || ai.IsPlayed())
         return;
-    if (SleepsTonight(*ai.object) && !WaitsForPlayer(ai) && !HasOwnRoom(*ai.object))
-        return ChangeRooms(ai);
-    if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, !ai.SkipStart && day->IsPushedAway());
+    const bool poses = ai.m_CharacterStatus && ai.m_CharacterStatus->PoseMode;
+    if (!poses && SleepsTonight(*ai.object) && !HasOwnRoom(*ai.object)) return ChangeRooms(ai);
+    if (WaitsForPlayer(ai)) return;
+    if (day) day->Next(ai.SkipStart, !ai.SkipStart && day->IsPushedAway());
     const bool hasArrived = ai.PatrolEnd && !ai.Patrol;
     const bool isFree =
         ai.isActionMode == ActionMode::None && ai.nextActionMode == ActionMode::None;
