@@ -25,13 +25,6 @@ const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
     {"RegainSize", &CharacterStatus::RegainSize},
-    {"HoursPass",
-     [](Component& component, const std::string&) { // what made it small or big has worn off
-         auto& status = static_cast<CharacterStatus&>(component);
-         if (!status.IsWaiting(&CharacterStatus::RegainSize)) return;
-         status.Cancel(&CharacterStatus::RegainSize);
-         status.RegainSize();
-     }},
     {"SoundPlaySE",
      [](Component& status, const std::string& clip) {
          Game::Instance().audio.PlayAt(clip, status.object->Position());

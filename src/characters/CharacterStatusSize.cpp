@@ -8,6 +8,7 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/OwnSize.h"
+#include "characters/WearsOff.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/trophies/TrophyManager.h"
@@ -25,7 +26,6 @@ namespace {
 
 constexpr float kSmall = 0.2f, kBig = 4, kEvenBigger = 1.4f;
 constexpr float kAboutNormal = 0.1f;
-constexpr float kWearsOff = 180;          // seconds
 constexpr float kShrinks = 1, kGrows = 2; // of its normal size, a second
 constexpr float kBigHead = 4, kHugeHead = 12;
 
@@ -85,13 +85,8 @@ void CharacterStatus::ChangeSizeBig(bool Kyosei) {
     if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
 }
 
-void CharacterStatus::RegainSizeLater() {
-    Cancel(&CharacterStatus::RegainSize);
-    After(kWearsOff, &CharacterStatus::RegainSize);
-}
-
 void CharacterStatus::RegainSize() {
-    if (IsOnSomebody(*object)) return RegainSizeLater();
+    if (IsOnSomebody(*object)) return WearsOff::Begin(*object);
     if (isSmall || SmallFlag) return ChangeSizeBig(false);
     if (isBig || BigFlag) ChangeSizeSmall();
 }
@@ -103,7 +98,7 @@ void CharacterStatus::ShareSize() const {
     const bool isUsual = isSmall == isBig || (isBig ? other.isSmall : other.isBig);
     other.ChangeSizeScale = isUsual ? other.OriginalSize : ChangeSizeScale;
     other.TakeSize();
-    other.RegainSizeLater();
+    WearsOff::Begin(*other.object);
 }
 
 void CharacterStatus::BigFaceStart() {

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/OwnSize.h"
+#include "characters/WearsOff.h"
 #include "kit/characters/PasserBy.h"
 
 #include <algorithm>
@@ -10,14 +11,15 @@ void SmallTrigger::TriggerEnter(Collider& other) {
     auto* visitor = PasserBy<CharacterStatus>(other);
     if (!visitor || IsOnSomebody(*visitor->object)) return;
     visitor->ChangeSizeSmall();
-    visitor->RegainSizeLater();
+    WearsOff::Begin(*visitor->object);
 }
 
 void ChangeBodyTrigger::TriggerEnter(Collider& other) {
     auto* visitor = other.IsTrigger() ? nullptr : other.object->Get<CharacterStatus>();
-    if (!visitor || visitor->beChild) return;
-    visitor->ChangeBodySize(true);
-    if (visitor->beChild) visitors_.emplace_back(*visitor);
+    if (!visitor || std::ranges::count(visitors_, visitor, &Ref<CharacterStatus>::Get)) return;
+    visitors_.emplace_back(*visitor);
+    visitor->ChangeBodySize(!visitor->beChild);
+    if (visitor->beChild) WearsOff::Begin(*visitor->object);
 }
 
 // Whoever travels away, or is hidden meanwhile, leaves without an exit. Whoever comes in does so
@@ -27,9 +29,7 @@ void ChangeBodyTrigger::SeeOff() {
     const Bounds inside = object->Get<Collider>()->Bounds();
     const Bounds room{inside.lo - kThreshold, inside.hi + kThreshold};
     std::erase_if(visitors_, [&](const Ref<CharacterStatus>& visitor) {
-        if (visitor && room.Has(visitor->object->Position())) return false;
-        if (visitor) visitor->ChangeBodySize(false);
-        return true;
+        return !visitor || !room.Has(visitor->object->Position());
     });
 }
 

@@ -10,7 +10,7 @@ public:
     void TriggerEnter(Collider& other) override;
 };
 
-// A room in which everybody has the proportions of a child.
+// A room from which people come with the proportions of a child, and the next time with their own.
 class ChangeBodyTrigger : public ComponentOf<ChangeBodyTrigger> {
 public:
     void Started() override { Every(kBetweenLooks, kBetweenLooks, &ChangeBodyTrigger::SeeOff); }

@@ -12,6 +12,15 @@ namespace {
 
 struct Size : CentreTest {
     float Now() const { return player.LocalScale().y; }
+    void ExpectSmallUntilMorning(const CharacterStatus& who) {
+        game.JumpTo("Tue 03:00");
+        Live(190);
+        EXPECT_TRUE(who.isSmall);
+        game.JumpTo("Tue 05:10");
+        Live(1);
+        EXPECT_FALSE(who.isSmall);
+        EXPECT_EQ(who.object->LocalScale().y, 1);
+    }
 };
 
 TEST_F(Size, GoesThereAndBackLittleByLittle) {
@@ -54,24 +63,17 @@ TEST_F(Size, GoesThereAndBackLittleByLittle) {
     EXPECT_LT(status.m_Rigidbody->Mass(), giant);
 }
 
-TEST_F(Size, AMistShrinksOthersForAWhile) {
+TEST_F(Size, AMistShrinksOthersUntilTheNextMorning) {
     CharacterStatus& other = game.world.Add("girl").Add<CharacterStatus>();
     SmallTrigger& mist = game.world.Add("mist").Add<SmallTrigger>();
     Collider& body = other.object->Add<SphereCollider>();
     mist.TriggerEnter(player.Add<SphereCollider>());
     mist.TriggerEnter(body);
-    Live(100);
-    EXPECT_TRUE(other.isSmall);
     EXPECT_EQ(Now(), 1) << "the player passes through";
-    mist.TriggerEnter(body);
-    Live(100);
-    EXPECT_TRUE(other.isSmall) << "it has met the mist again";
-    Live(90);
-    EXPECT_FALSE(other.isSmall);
-    EXPECT_EQ(other.object->LocalScale().y, 1);
+    ExpectSmallUntilMorning(other);
 }
 
-TEST_F(Size, WhoIsCarriedChangesAlongForAWhile) {
+TEST_F(Size, WhoIsCarriedChangesAlongUntilTheNextMorning) {
     CharacterStatus& other = game.world.Add("girl").Add<CharacterStatus>();
     Carry& carry = player.Add<Carry>();
     carry.m_CarryObject = other.object;
@@ -83,9 +85,7 @@ TEST_F(Size, WhoIsCarriedChangesAlongForAWhile) {
     other.object->SetParent(nullptr);
     EXPECT_TRUE(other.isSmall);
     EXPECT_FLOAT_EQ(other.object->LocalScale().y, 0.2f);
-    Live(190);
-    EXPECT_FALSE(other.isSmall);
-    EXPECT_EQ(other.object->LocalScale().y, 1);
+    ExpectSmallUntilMorning(other);
 }
 
 // Whatever has become meanwhile of what they hung on, and of them.
@@ -116,39 +116,37 @@ TEST_F(Size, WhoeverComesOffIsAsLargeAsTheirRecordSays) {
         }
 }
 
-TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
+TEST_F(Size, OneLeavesTheRoomAsAChildUntilTheNextVisitOrMorning) {
+    constexpr float kChild = 0.7f;
     ChangeBodyTrigger& room =
         MakeVolume(game.world.Add("playroom"), {4, 4, 4}, {0, 1, 0}).Add<ChangeBodyTrigger>();
     Collider& body = player.Add<SphereCollider>();
     status.Sex = 1;
-    player.SetPosition({2.3f, 0, 0});
-    room.TriggerEnter(body);
-    Live(0.5f);
-    player.SetPosition({});
-    Live(0.5f);
-    EXPECT_FLOAT_EQ(Now(), 0.7f) << "has come in slowly";
-    player.SetPosition({5, 0, 0}); // without an exit, as by the travel menu
-    Live(0.5f);
-    EXPECT_EQ(player.LocalScale(), Vec3{1});
-
-    player.SetPosition({});
-    room.TriggerEnter(body);
+    const auto visit = [&] {
+        player.SetPosition({2.3f, 0, 0});
+        room.TriggerEnter(body);
+        Live(0.5f);
+        room.TriggerEnter(body); // narrower, it has come in once more
+        player.SetPosition({});
+        Live(0.5f);
+        const float inside = Now();
+        player.SetPosition({5, 0, 0}); // without an exit, as by the travel menu
+        Live(0.5f);
+        EXPECT_EQ(Now(), inside);
+    };
+    for (const float size : {kChild, 1.f, kChild}) {
+        visit();
+        EXPECT_FLOAT_EQ(Now(), size);
+    }
     status.ChangeSizeSmall();
     Live(1);
-    player.SetPosition({5, 0, 0});
-    Live(0.5f);
-    EXPECT_EQ(Now(), 0.2f) << "who has shrunk meanwhile stays so";
+    EXPECT_EQ(Now(), 0.2f);
     status.ChangeSizeBig(false);
     Live(1);
+    EXPECT_FLOAT_EQ(Now(), kChild) << "a child again";
+    game.JumpTo("Tue 05:10");
+    Live(0.1f);
     EXPECT_EQ(player.LocalScale(), Vec3{1});
-
-    player.SetPosition({});
-    room.TriggerEnter(body);
-    status.ChangeSizeSmall();
-    Live(1);
-    status.ChangeSizeBig(false);
-    Live(1);
-    EXPECT_FLOAT_EQ(Now(), 0.7f) << "a child again";
 }
 
 TEST_F(Size, HeadsGrowTwiceButOnceInTheSameMist) {
