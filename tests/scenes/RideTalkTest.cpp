@@ -84,7 +84,7 @@ TEST_F(RideTalkTest, ThePlatformHurtsOnlyThoseBelowIt) {
     EXPECT_EQ(health.m_CurrentHealth, whole);
     Put(below, 180);
     waitFor([&] { return platform.KeepOut->IsActive(); });
-    EXPECT_LT(health.m_CurrentHealth, whole);
+    EXPECT_LT(health.m_CurrentHealth, whole - 15);
     EXPECT_TRUE(health.IsAlive());
     Live(6, 1 / 30.f);
     EXPECT_GT(player.Position().z, -180.6f) << "is out again";

@@ -29,6 +29,8 @@
 #include "props/PlaceAhead.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 #include "world/rides/RollingEnterTrigger.h"
 #include "world/rides/SwanManager.h"
 #include "world/rides/YuenchiKikyuMove.h"
@@ -264,6 +266,33 @@ TEST_F(Rides, TheCarouselTurnsWhoStandsOnItAndRailingsKeepPeopleOut) {
     Put({-199, 8, -44}, 0); // between the coaster's rails
     Frames(40);
     ExpectSafeAt(9.2f);
+}
+
+TEST_F(Rides, HoweverFastTheCarouselTurnsItTakesAlongWhoStandsOnItAndAHorseWithItsRider) {
+    const Vec3 floor{-109, 8.2f, -121};
+    const Object& carousel = *game.world.Find("Scene/Carousel");
+    const Object& horse =
+        AddCharacter(game.world.Add("Guests"), "Animal/Blitz", floor + Vec3{8, 0, 0});
+    Ride& ride = *player.Get<Ride>();
+    Put(floor, 0);
+    Frames(60); // until it runs
+    for (const bool isMounted : {false, true}) {
+        if (isMounted) {
+            Put(horse.ToWorld({1.2f, 0, 0}), 0);
+            ride.SetRideableObject(horse.Get<RideableObject>());
+            ride.StartAbility(true);
+            Frames(90);
+        }
+        for (const float speed : {1.f, 5.f, 20.f}) {
+            SCOPED_TRACE(testing::Message() << "mounted " << isMounted << ", speed " << speed);
+            carousel.Get<Animator>()->Speed = speed;
+            (isMounted ? horse : player).Get<CharacterController>()->SetPosition(floor);
+            Frames(10);
+            const Quat before = player.Rotation();
+            Frames(3);
+            EXPECT_NEAR(AngleBetween(before, player.Rotation()), 1.8f * speed, 0.3f * speed);
+        }
+    }
 }
 
 TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {

@@ -426,8 +426,8 @@ Model FreeFall() {
     v.Moves("ride 46 loop\n"
             "  YuenchiFreeFallCage at 0 0 0 0  .16 0 0 0  .20 0 .5 0  .56 0 37 0  .58 0 38 0  .66 "
             "0 38 0  .685 0 30 0  .715 0 9 0  "
-            ".74 0 3.4 0  .78 0 2.2 0  .88 0 0 0\n"
-            "  ! .10 NoribaClose 0\n  ! .66 AttackSwitch 1\n  ! .88 AttackSwitch 0\n  ! .90 "
+            ".727 0 2.6 0  .742 0 0 0  .88 0 0 0\n"
+            "  ! .10 NoribaClose 0\n  ! .66 AttackSwitch 1\n  ! .75 AttackSwitch 0\n  ! .80 "
             "NoribaClose 1\n"
             "open 1\n  Bar turn 0 0 0 0  1 0 0 78\nclose 1\n  Bar turn 0 0 0 78  1 0 0 0\n");
     return v;

@@ -1,4 +1,5 @@
-// Takes along every body that stands in its trigger, unless it spins too fast to stand on.
+// Takes along every body that stands in its trigger. Where it spins too fast to walk on, whoever
+// walks gets off.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -17,6 +18,7 @@ private:
         Vec3 place{}; // on the carrier, then
     };
     bool StandsUnseen(const Rider& rider) const;
+    bool StepsOff(const Object& body) const;
     template <class Which> void LetOff(Which which);
 
     std::vector<Rider> riders_;

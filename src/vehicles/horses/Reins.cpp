@@ -78,6 +78,7 @@ void Reins::Step() {
     const Vec3 stick = rider->m_InputVector;
     const float push = std::min(Length(stick), 1.f);
     const Vec3 way = Turned({0, AnglesOf(rider->m_LookRotation).y, 0}) * stick;
+    if (push < 0.05f && speed_ == 0) yaw_ = object->Angles().y; // what it stands on may turn
     const float off = push < 0.05f ? 0 : WrappedAngle(std::atan2(way.x, way.z) * 180 / kPi - yaw_);
 
     float wanted = WantedSpeed(*rider, push);
