@@ -72,6 +72,35 @@ TEST_F(BikesTest, PullsAwayTurnsStopsAndBacks) {
     EXPECT_LT(control.speed, 1);
 }
 
+TEST_F(BikesTest, AGearboxThatAsksForItIsShiftedByHand) {
+    GetOn();
+    const RideBike& ride = *player->Get<RideBike>();
+    EXPECT_FALSE(ride.Offers("ShiftUp"));
+    control.engine.automaticGear = false;
+    control.engine.NeutralGear = true;
+    EXPECT_TRUE(ride.Offers("ShiftUp"));
+    Gas(1);
+    EXPECT_LT(control.speed, 1) << "in neutral";
+    const struct {
+        const char* key;
+        int gear;
+        bool isNeutral;
+        float seconds; // until the next change
+    } changes[] = {
+        {"ShiftDown", 0, false, 0.2f}, {"ShiftDown", 0, false, 0.2f}, {"ShiftUp", 0, true, 0.5f},
+        {"ShiftUp", 0, true, 0.7f},    {"ShiftUp", 1, false, 1.1f},   {"ShiftUp", 2, false, 1.1f},
+        {"ShiftDown", 1, false, 0.2f}, {"ShiftDown", 0, true, 0.2f},  {"ShiftUp", 1, false, 0}};
+    for (const auto& each : changes) {
+        Press(each.key);
+        EXPECT_EQ(control.engine.currentGear, each.gear) << each.key;
+        EXPECT_EQ(control.engine.NeutralGear, each.isNeutral) << each.key;
+        Live(each.seconds);
+    }
+    Gas(4);
+    EXPECT_GT(control.speed, 20);
+    EXPECT_EQ(control.engine.currentGear, 1);
+}
+
 TEST_F(BikesTest, OneGetsOnAndOffBesideWallsAndOnSlopes) {
     const struct {
         const char* where;

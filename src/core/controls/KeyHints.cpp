@@ -132,6 +132,8 @@ constexpr Hint kHints[] = {
     {"CarLight"},
     {"CarCameraChange"},
     {"RestBike"},
+    {"ShiftUp"},
+    {"ShiftDown"},
     {"Nitro"},
     {"Handbrake", HasHandbrake},
     {"RearBrake", IsOnBike, "Handbrake"},

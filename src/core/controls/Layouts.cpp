@@ -34,6 +34,8 @@ constexpr ControlRule kRules[] = {
     {"Brake", kDriving},
     {.name = "Handbrake", .layouts = kDriving, .isOnRequest = true},
     {.name = "Nitro", .layouts = kDriving, .isOnRequest = true},
+    {.name = "ShiftUp", .layouts = kDriving, .isOnRequest = true},
+    {.name = "ShiftDown", .layouts = kDriving, .isOnRequest = true},
     {.name = "RestBike",
      .layouts = kDriving,
      .use = Press,

@@ -8,17 +8,27 @@
 using namespace ui;
 
 namespace {
-constexpr float kFullLock = 90; // degrees
-}
+constexpr float kFullLock = 270, kGoesBack = 1000; // degrees, and those a second
+constexpr float kHub = 20;                         // pixels: nobody turns it there
+} // namespace
 
 float SteeringWheel::AngleOf(Vec2 at) const {
     const Vec2 way = at - area_.Center();
     return std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
 }
 
+void SteeringWheel::Hold(Vec2 at) {
+    isHeld_ = true;
+    grip_ = AngleOf(at);
+}
+
 void SteeringWheel::Drag(Vec2 at) {
     const float before = std::exchange(grip_, AngleOf(at));
-    TurnTo(angle + std::remainder(grip_ - before, 360.f));
+    if (Length(at - area_.Center()) > kHub) TurnTo(angle + std::remainder(grip_ - before, 360.f));
+}
+
+void SteeringWheel::Update(float seconds) {
+    if (!isHeld_ && angle != 0) TurnTo(Approach(angle, 0, kGoesBack * seconds));
 }
 
 void SteeringWheel::TurnTo(float degrees) {

@@ -6,9 +6,10 @@
 struct SteeringWheel : ui::Control {
     SteeringWheel(ui::Place place, std::function<void(float)> onChange)
         : Control(place), onChange(std::move(onChange)) {}
-    void Hold(Vec2 at) override { grip_ = AngleOf(at); }
+    void Hold(Vec2 at) override;
     void Drag(Vec2 at) override;
-    void Release(bool) override { TurnTo(0); }
+    void Release(bool) override { isHeld_ = false; }
+    void Update(float seconds) override;
     void Draw(ui::Painter& p) override;
 
     std::function<void(float)> onChange; // -1 left to 1 right
@@ -17,5 +18,6 @@ private:
     float AngleOf(Vec2 at) const;
     void TurnTo(float degrees);
 
+    bool isHeld_ = false;
     float grip_ = 0; // where the finger was last, in degrees from the top
 };

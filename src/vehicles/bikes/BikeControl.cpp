@@ -59,7 +59,7 @@ void AddWheel(Object& bike, const char* name, const Object& seen) {
 
 } // namespace
 
-void BikeControl::AddTo(Object& bike) {
+void BikeControl::AddTo(Object& bike, bool automaticGear) {
     bike.Add<RigidBody>([](RigidBody& body) {
         body.SetMass(kMass);
         body.SetKinematic(true);
@@ -71,11 +71,15 @@ void BikeControl::AddTo(Object& bike) {
             ball.Radius = kRadius * 0.8f;
             ball.SetEnabled(false);
         });
-    bike.Add<BikeControl>().AttackButtonON = bike.Below("TurretHead");
+    bike.Add<BikeControl>([&](BikeControl& made) {
+        made.AttackButtonON = bike.Below("TurretHead");
+        made.engine.automaticGear = automaticGear;
+    });
 }
 
 void BikeControl::Created() {
     myRigidbody = object->Get<RigidBody>();
+    engine.NeutralGear = !engine.automaticGear;
     front_ = object->Child("FrontWheel")->Get<Wheel>();
     back_ = object->Child("BackWheel")->Get<Wheel>();
     rims_.clear();
@@ -134,6 +138,14 @@ void BikeControl::Crash() {
 void BikeControl::Attack() {
     auto* gun = object->Get<SimpleTurret>();
     if (gun && AttackButtonON) gun->CheckForAttack();
+}
+
+void BikeControl::Frame() {
+    const Input& input = Game::Instance().input;
+    if (!activeControl || engine.automaticGear) return;
+    if ((input.WasPressed("ShiftUp") && engine.ShiftUp()) ||
+        (input.WasPressed("ShiftDown") && engine.ShiftDown()))
+        object->Get<BikeSounds>()->ShiftsGear();
 }
 
 void BikeControl::Step() {

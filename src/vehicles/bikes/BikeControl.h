@@ -29,7 +29,7 @@ public:
     float Wheelie = 0;       // nose up
     float MotorRotation = 0; // to the left
 
-    static void AddTo(Object& bike); // with all its parts
+    static void AddTo(Object& bike, bool automaticGear); // with all its parts
 
     bool GoesBack() const { return engine.currentGear == 0 && isBackward_; }
     const Wheel& Front() const;
@@ -42,6 +42,7 @@ public:
     void Attack();                            // shoots, if it can
 
     void Created() override;
+    void Frame() override; // the gearbox, if it is shifted by hand
     void Step() override;
     void CollisionEnter(const Collision& collision) override;
     void Wrecked();

@@ -30,12 +30,12 @@ struct Tachometer : Dial {
     float boost = 1;
 };
 
-// Standing, it is in neutral.
+// Where nobody shifts by hand, standing counts as neutral.
 void ShowGear(Dial& dial, const BikeControl& bike) {
     const int gear = bike.engine.currentGear;
-    const bool isStill = bike.speed <= 1;
-    dial.value = isStill ? "N" : gear > 0 ? std::to_string(gear) : "R";
-    dial.ink = isStill ? theme.white : gear > 0 ? theme.green.top : theme.red.top;
+    const bool isNeutral = bike.engine.automaticGear ? bike.speed <= 1 : bike.engine.NeutralGear;
+    dial.value = isNeutral ? "N" : gear > 0 ? std::to_string(gear) : "R";
+    dial.ink = isNeutral ? theme.white : gear > 0 ? theme.green.top : theme.red.top;
 }
 
 } // namespace

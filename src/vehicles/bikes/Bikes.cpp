@@ -19,8 +19,10 @@
 
 namespace {
 
-constexpr const char* kBikes[] = {"Car/Motorbike3 Original2", "Car/Motorbike Police",
-                                  "Scene/Motorbike"};
+constexpr struct Kind {
+    const char* path;
+    bool automaticGear = true; // else its rider shifts
+} kBikes[] = {{"Car/Motorbike3 Original2"}, {"Car/Motorbike Police"}, {"Scene/Motorbike"}};
 
 // The one that asks for a shot is to blame for it, too.
 void AddGun(Object& bike) {
@@ -34,14 +36,14 @@ void AddGun(Object& bike) {
     });
 }
 
-void BuildBike(Object& bike, const char* path, Models& models) {
-    models.Build(bike, art::BuildMachine(path));
+void BuildBike(Object& bike, const Kind& kind, Models& models) {
+    models.Build(bike, art::BuildMachine(kind.path));
     bike.ForEach([](Object& part) {
         part.SetLayer(Layer::Vehicle);
         part.tag = "Car";
     });
     bike.Below("Reach")->SetLayer(Layer::Doorway);
-    BikeControl::AddTo(bike);
+    BikeControl::AddTo(bike, kind.automaticGear);
     BikeBody::AddTo(bike);
     BikeLamps::AddTo(bike);
     BikeSounds::AddTo(bike);
@@ -63,6 +65,6 @@ void BuildBike(Object& bike, const char* path, Models& models) {
 } // namespace
 
 void RegisterBikes(Resources& resources, Models& models) {
-    for (const char* path : kBikes)
-        resources.Register(path, [&, path](Object& bike) { BuildBike(bike, path, models); });
+    for (const Kind& kind : kBikes)
+        resources.Register(kind.path, [&](Object& bike) { BuildBike(bike, kind, models); });
 }

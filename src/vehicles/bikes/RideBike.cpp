@@ -37,6 +37,8 @@ bool RideBike::Offers(std::string_view button) const {
     if (!m_BikeController) return false;
     if (button == "CarLight") return System().clock->isMidnight();
     if (button == "AttackCar") return m_BikeController->AttackButtonON;
+    if (button == "ShiftUp" || button == "ShiftDown")
+        return !m_BikeController->engine.automaticGear;
     return button == "Nitro" || SeatedDriver::Offers(button);
 }
 

@@ -339,7 +339,7 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     game.layers.Point(3, MiddleOf("Steer") + Vec2{0, -80}, true);
     game.layers.Point(3, MiddleOf("Steer") + Vec2{80, -80}, true);
     Frames(1);
-    EXPECT_NEAR(game.input.Axis("Steer"), 0.5f, 0.01f);
+    EXPECT_NEAR(game.input.Axis("Steer"), 45 / 270.f, 0.01f);
 
     drive.StopAbility();
     Frames(2);
