@@ -45,6 +45,11 @@ bool IsMissionRunning() {
                  m->ScrubCollectRunning || m->OnigokoRunning);
 }
 
+bool IsDanceOn() {
+    const auto* floor = DanceTrigger::Instance();
+    return floor && floor->Started;
+}
+
 // Before seven that of the day before plays on; other music does not last until then.
 BGM_MainID OfTheHour(double time, BGM_MainID last) {
     if (time > At(15)) return main_AfterShool;
@@ -61,8 +66,7 @@ void Music::Play_BGM(BGM_MainID id) {
     const Track* track = TrackOf(id);
     if (!track) return;
     Sound_BGM_MainID = id;
-    const DanceTrigger* floor = DanceTrigger::Instance();
-    if (!floor || !floor->Started) SoundManager::PlayBgm(track->clip);
+    if (!IsDanceOn()) SoundManager::PlayBgm(track->clip);
 }
 
 void Music::Play_BGM_TeddyShow() { SoundManager::PlayBgm("BGM_TeddyShow"); }
@@ -111,7 +115,17 @@ void Music::FollowFight(bool isOn) {
     }
 }
 
+bool Music::GivesWay() const { return !BattleMode && !IsHeld() && !IsDanceOn(); }
+
 void Music::ViewIsInPark(bool isIn) {
     isViewInPark_ = isIn;
     if (!IsMissionRunning()) Play_BGM_Main(false);
+}
+
+// A fight stays outside the door. It is counted anew once one is out again.
+void Music::ViewIsInHideout(bool isIn) {
+    BGM_DungeonON = isIn;
+    if (IsMissionRunning()) return;
+    BattleMode = false;
+    Play_BGM_Main(false);
 }

@@ -27,7 +27,7 @@ public:
     BGM_MainID Sound_BGM_MainID = BGM_MainID::None; // chosen last
     bool BattleMode = false;
     bool BGM_EventON = false;   // the season's music
-    bool BGM_DungeonON = false; // the player is in the gang's hideout
+    bool BGM_DungeonON = false; // the view is in the gang's hideout
     bool isBossAbout = false;   // there
 
     void Play_BGM(BGM_MainID id); // when the dance is over, if there is one
@@ -37,8 +37,10 @@ public:
     void Play_chime();
 
     void ViewIsInPark(bool isIn);
+    void ViewIsInHideout(bool isIn); // the gang's
     void FollowTheDay();
     void FollowFight(bool isOn);
+    bool GivesWay() const; // to that of a place
 
     void Started() override;
 

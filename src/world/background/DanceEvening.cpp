@@ -3,7 +3,7 @@
 #include "actions/DanceTrigger.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
-#include "engine/audio/AudioSource.h"
+#include "world/sound/PlaceMusic.h"
 
 namespace {
 
@@ -13,12 +13,9 @@ constexpr float kHeard = 60 * 60; // metres squared
 } // namespace
 
 void DanceEvening::Created() {
-    music_ = object->Add<AudioSource>([](AudioSource& music) {
+    music_ = object->Add<PlaceMusic>([](PlaceMusic& music) {
         music.Clip = "BGM_Dance";
-        music.Group = AudioGroup::Music;
-        music.Loop = true;
-        music.Near = 6;
-        music.Far = 60;
+        music.SetEnabled(false);
     });
     Every(1, 1, &DanceEvening::KeepGoing);
 }
@@ -27,12 +24,9 @@ void DanceEvening::KeepGoing() {
     const double now = Game::Instance().clock.Seconds;
     const bool isOn = now >= From && now < Until;
     const auto* dance = DanceTrigger::Instance();
-    const bool playsItself = dance && dance->Started;
-    if (const bool plays = isOn && !playsItself; plays != music_->IsPlaying())
-        plays ? music_->Play() : music_->Stop();
-
+    music_->SetEnabled(isOn);
     if (!isOn && floor_ && !floor_->Started) floor_->object->Destroy(); // closes for the night
-    rest_ = playsItself ? kRest : std::max(rest_ - 1, 0);
+    rest_ = dance && dance->Started ? kRest : std::max(rest_ - 1, 0);
     if (!isOn || dance || rest_ > 0 || System().GetDistancePlayer(object->Position()) > kHeard)
         return;
     DanceTrigger::Begin(object->AddChild("Dance"));

@@ -3,8 +3,8 @@
 
 #include "engine/objects/Object.h"
 
-class AudioSource;
 class DanceTrigger;
+class PlaceMusic;
 
 class DanceEvening : public ComponentOf<DanceEvening> {
 public:
@@ -15,7 +15,7 @@ public:
 private:
     void KeepGoing();
 
-    Ref<AudioSource> music_;
+    Ref<PlaceMusic> music_;
     Ref<DanceTrigger> floor_;
     int rest_ = 0; // seconds until the floor is free again
 };

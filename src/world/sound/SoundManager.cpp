@@ -10,7 +10,6 @@ namespace {
 
 constexpr int kChannels = 8;
 constexpr float kSilence = -80; // decibels
-constexpr float kFades = 1.5f;  // seconds
 
 constexpr struct {
     const char* key;
@@ -66,7 +65,8 @@ void SoundManager::Fade() {
     const float step = Game::Instance().time.RealDelta / kFades;
     before_->Volume = Approach(before_->Volume, 0, step);
     if (before_->Volume == 0) before_->Pause();
-    music_->Volume = Approach(music_->Volume, 1, step);
+    const bool isSilent = std::exchange(givesWay_, false) || effects_.AreLooping();
+    music_->Volume = Approach(music_->Volume, isSilent ? 0 : 1, step);
 }
 
 void SoundManager::SaveVolumeAll() {
@@ -126,6 +126,10 @@ void SoundManager::ResumeBgm(std::string_view clip) {
     if (auto* self = Instance(); self && self->music_->Clip == clip) self->music_->Resume();
 }
 
+void SoundManager::GiveWay() {
+    if (auto* self = Instance()) self->givesWay_ = true;
+}
+
 const std::string& SoundManager::Bgm() const { return music_->Clip; }
 
 void SoundManager::Channels::Ask(std::string_view clip) {
@@ -150,4 +154,8 @@ void SoundManager::Channels::StartNext() {
 void SoundManager::Channels::Stop() {
     waiting.clear();
     for (const auto& source : sources) source->Stop();
+}
+
+bool SoundManager::Channels::AreLooping() const {
+    return std::ranges::any_of(sources, [](const auto& s) { return s->Loop && s->IsPlaying(); });
 }

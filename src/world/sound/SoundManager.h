@@ -15,12 +15,14 @@ struct SoundVolume {
 
 class SoundManager : public ManagerOf<SoundManager> {
 public:
+    static constexpr float kFades = 1.5f; // seconds, of music
+
     SoundVolume volume; // heard as soon as it changes
 
     // One starts each frame, also in a pause; a clip that waits already is not asked for twice.
     static void PlaySe(std::string_view clip);
     static void PlayVoice(std::string_view clip);
-    static void PlaySeLoop(std::string_view clip); // until StopSe
+    static void PlaySeLoop(std::string_view clip); // a tune instead of the music, until StopSe
     static void StopSe();
     static void StopVoice();
 
@@ -29,6 +31,7 @@ public:
     static void StopBgm();
     static void PauseBgm(std::string_view clip); // if that is the one
     static void ResumeBgm(std::string_view clip);
+    static void GiveWay(); // in this frame, to a tune of something else
 
     const std::string& Bgm() const; // that is on
 
@@ -48,6 +51,7 @@ private:
         void Start(std::string_view clip, bool loops); // dropped when all are busy
         void StartNext();
         void Stop();
+        bool AreLooping() const;
     };
     void Mix();
     void Fade();
@@ -55,4 +59,5 @@ private:
     Channels effects_, voices_;
     SoundVolume kept_; // as loaded or saved last
     Ref<AudioSource> music_, before_;
+    bool givesWay_ = false;
 };

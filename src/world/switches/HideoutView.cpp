@@ -8,6 +8,5 @@ void HideoutView::Note(const Collider& other, bool isInside) const {
     if (!IsMainCamera(other)) return;
     Inside->SetActive(isInside);
     Outside->SetActive(!isInside);
-    System().music->BGM_DungeonON = isInside;
-    System().music->FollowTheDay();
+    System().music->ViewIsInHideout(isInside);
 }

@@ -2,6 +2,8 @@
 
 #include "actions/DanceTrigger.h"
 #include "core/music/Music.h"
+#include "engine/audio/AudioSource.h"
+#include "world/sound/PlaceMusic.h"
 #include "world/sound/SoundManager.h"
 
 namespace {
@@ -15,6 +17,13 @@ protected:
         player.SetPosition(place);
         Frames(2 * SystemManager::kFrameSlots);
         return SoundManager::Instance()->Bgm();
+    }
+    std::set<std::string> Heard() {
+        Live(3);
+        std::set<std::string> clips;
+        for (const AudioSource* source : game.world.FindAll<AudioSource>())
+            if (source->IsPlaying() && source->Volume > 0) clips.insert(source->Clip);
+        return clips;
     }
 
     Music& music = *system.music;
@@ -53,6 +62,35 @@ TEST_F(MusicTest, ADanceKeepsItsMusicAndTheFightGoesOnWithItsOwn) {
     music.FollowFight(true);
     EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Dance");
     floor.DanceEnd();
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1");
+}
+
+TEST_F(MusicTest, OneTuneIsHeardAtATime) {
+    using Clips = std::set<std::string>;
+    HeardAt("Mon 13:00", kStreet);
+    game.world.Add("Organ", kStreet).Add<PlaceMusic>([](PlaceMusic& its) {
+        its.Clip = "WeddingMarch";
+    });
+    EXPECT_EQ(Heard(), Clips{"WeddingMarch"});
+    music.Play_BGM(BGM_MainID::BattleUFO);
+    EXPECT_EQ(Heard(), Clips{"BGM_BattleUFO"});
+    music.Play_BGM_Main(true);
+    EXPECT_EQ(Heard(), Clips{"WeddingMarch"});
+    player.SetPosition(kStreet + Vec3{60, 0, 0});
+    EXPECT_EQ(Heard(), Clips{"BGM_Afternoon"});
+    SoundManager::PlaySeLoop("Piano_NekoFunjatta");
+    EXPECT_EQ(Heard(), Clips{"Piano_NekoFunjatta"});
+    SoundManager::StopSe();
+    EXPECT_EQ(Heard(), Clips{"BGM_Afternoon"});
+}
+
+TEST_F(MusicTest, AFightStaysOutsideTheHideout) {
+    music.FollowFight(true);
+    music.ViewIsInHideout(true);
+    music.FollowFight(true);
+    EXPECT_EQ(HeardAt("Mon 13:00", kStreet), "53564_DANCE_MUSIC_01_03Short");
+    music.ViewIsInHideout(false);
+    music.FollowFight(true);
     EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1");
 }
 

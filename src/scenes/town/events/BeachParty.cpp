@@ -1,4 +1,3 @@
-#include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "events/beach/BeachBBQManager.h"
@@ -6,6 +5,7 @@
 #include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "world/sound/PlaceMusic.h"
 
 namespace {
 
@@ -29,12 +29,9 @@ Object& AddLoose(Object& to, const char* path, const Object& at, float weight, f
 
 void AddMusic(Object& to) {
     Object& speaker = *AddProp(to, "Scene/PartySpeaker", kSpeaker, 180);
-    speaker.Add<AudioSource>([](AudioSource& music) {
+    speaker.Add<PlaceMusic>([](PlaceMusic& music) {
         music.Clip = "BGM_Dance";
-        music.Group = AudioGroup::Music;
-        music.Loop = music.PlayOnEnable = true;
-        music.Near = 6;
-        music.Far = 90;
+        music.Reach = 45;
     });
 }
 

@@ -1,5 +1,4 @@
 #include "actions/SitObject.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joint.h"
 #include "engine/physics/RigidBody.h"
@@ -9,6 +8,7 @@
 #include "kit/Layers.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "world/sound/PlaceMusic.h"
 
 namespace {
 
@@ -51,12 +51,9 @@ std::vector<ChapelEventManager::Place> PlacesAt(const TownSite& site, const char
 }
 
 void AddFestive(Object& festive) {
-    festive.AddChild("Organ", kOrgan).Add<AudioSource>([](AudioSource& music) {
+    festive.AddChild("Organ", kOrgan).Add<PlaceMusic>([](PlaceMusic& music) {
         music.Clip = "WeddingMarch";
-        music.Group = AudioGroup::Music;
-        music.Loop = music.PlayOnEnable = true;
-        music.Near = 8;
-        music.Far = 70;
+        music.Reach = 35;
     });
     for (const Vec3 at : kCandles)
         festive.AddChild("Candles", at).Add<Light>([](Light& light) {
