@@ -188,13 +188,19 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         Object& keeper = *StudentManager::Instance()->Clerks.at(11);
         const Vec3 counter = keeper.Position();
         keeper.Get<CharacterController>()->SetPosition(kStreet);
-        first.GoTo(kTradingCompany);
-        EXPECT_TRUE(
-            std::ranges::count(System().messages->messtr, Localize::FindKey("shop.unattended")));
+        const auto isToldToPayAlone = [&] {
+            first.GoTo(kStreet);
+            System().messages->messtr.clear();
+            first.GoTo(kTradingCompany);
+            EXPECT_TRUE(System().controls->IsAvailable("Buy"));
+            return std::ranges::count(System().messages->messtr,
+                                      Localize::FindKey("shop.unattended")) > 0;
+        };
+        EXPECT_TRUE(isToldToPayAlone()) << "the keeper has gone home";
         keeper.Get<CharacterController>()->SetPosition(counter);
+        EXPECT_FALSE(isToldToPayAlone());
         SettingManager::Instance()->ClerksON = false;
-        first.Frames(10);
-        EXPECT_FALSE(System().controls->IsAvailable("Buy")) << "nobody serves";
+        EXPECT_TRUE(isToldToPayAlone()) << "nobody is in town";
         SettingManager::Instance()->ClerksON = true;
         first.Frames(10);
         EXPECT_NE(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");

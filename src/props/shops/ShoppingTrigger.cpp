@@ -12,8 +12,11 @@
 #include "engine/physics/Collider.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/Purchase.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingSentakuManager.h"
+
+#include <algorithm>
 
 constexpr float kEarshot = ShopEnterTrigger::kEarshot;
 
@@ -28,8 +31,9 @@ void ShoppingTrigger::Started() {
 
 // At night people buy and pay by themselves.
 void ShoppingTrigger::Entered(Object& player) {
-    const ChatEvent* keeper = ShopCharacter();
-    if (keeper && Distance(keeper->object->Position(), player.Position()) > kEarshot)
+    if (!keeper_ || !IsOpen()) return;
+    const Object& keeper = *keeper_->object;
+    if (!keeper.IsActive() || Distance(keeper.Position(), player.Position()) > kEarshot)
         System().messages->MessageAdd(Localize::FindKey("shop.unattended"), 4);
 }
 
@@ -69,7 +73,11 @@ ChatEvent* ShoppingTrigger::ShopCharacter() const {
     return isUpset ? nullptr : keeper_->object->Get<ChatEvent>();
 }
 
-bool ShoppingTrigger::IsOpen() const { return !keeper_ || ShopCharacter(); }
+bool ShoppingTrigger::IsOpen() const {
+    const CharacterStatus& player = *System().m_CharacterStatus;
+    return ShopCharacter() ||
+           std::ranges::any_of(itemsub, [&](const auto& item) { return IsForSale(*item, player); });
+}
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {
     if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, kEarshot);

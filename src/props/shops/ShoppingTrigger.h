@@ -28,7 +28,7 @@ protected:
     ChatEvent* ShopCharacter() const; // none: is away
 
 private:
-    bool IsOpen() const; // where nobody stands behind the counter, nobody has to be there
+    bool IsOpen() const; // sells something, or has somebody who says why not
 
     Ref<CharacterStatus> keeper_;
     static inline Ref<ShoppingTrigger> m_ShoppingTrigger; // where the player is
