@@ -16,5 +16,8 @@ int EatTrigger::Recovery() const {
 void EatTrigger::TakeUp() {
     Ate = true;
     if (Object* cutlery = object->Below("Cutlery")) cutlery->SetActive(false);
-    if (IsDrink(type)) object->SetActive(false);
+    if (!IsDrink(type)) return;
+    const Object* saucer = object->Child("Cover");
+    if (!saucer) return object->SetActive(false);
+    for (const auto& part : object->Children()) part->SetActive(part.get() == saucer);
 }

@@ -14,5 +14,5 @@ public:
     bool IsPaid = false;
 
     int Recovery() const; // of health
-    void TakeUp();        // its cutlery, or the glass itself, is in hand from now on
+    void TakeUp();        // its cutlery, or the cup without its saucer, is in hand from now on
 };

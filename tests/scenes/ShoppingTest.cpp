@@ -22,6 +22,7 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -86,11 +87,16 @@ using Names = std::vector<std::string>;
 TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
     const std::string saves = testing::TempDir() + "meals-" + std::to_string(getpid());
     Afternoon trip(saves, false);
-    trip.Player().Money = 10'000;
-    for (const auto& [place, dish] : {std::pair{"farm_in.0", "FarmYakinikuSet"},
-                                      {"keep_5.1", "Shiro_Dango"},
-                                      {"grill_up.3", "Wagyu_Sarad"},
-                                      {"cafe_in.1", "Cafe_ShortCake"}}) { // bakeries have it, too
+    trip.Player().Money = 20'000;
+    constexpr struct {
+        const char *place, *dish;
+        PropType inHand;
+    } kMeals[] = {{"farm_in.0", "FarmBoneSteak", PropType::FarmBoneSteak1},
+                  {"keep_5.1", "Shiro_Dango", PropType::Shiro_dango1},
+                  {"keep_5.1", "Shiro_PirelMochi", PropType::Shiro_pirelmochi1},
+                  {"grill_up.3", "Wagyu_Sarad", PropType::Knife},
+                  {"cafe_in.1", "Cafe_ShortCake", PropType::Fork}}; // bakeries have it, too
+    for (const auto& [place, dish, inHand] : kMeals) {
         SCOPED_TRACE(place);
         trip.SitDown(place);
         Sit& sit = *trip.Player().object->Get<Sit>();
@@ -105,10 +111,12 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
             EXPECT_EQ(sit.m_SitObject->object->GetBelow<ItemProp>(), served);
             trip.Press("Action");
             trip.Frames(30);
+            const Object& held = *trip.Player().object->Get<CharacterAI>()->WillDestroyObj.back();
+            EXPECT_EQ(DeskObjManager::GetObjType(held), inHand);
         }
         sit.StopAbility();
     }
-    EXPECT_EQ(trip.Player().Money, 10'000 - 2 * (2400 + 600 + 900 + 480));
+    EXPECT_EQ(trip.Player().Money, 20'000 - 2 * (3200 + 600 + 700 + 900 + 480));
     std::filesystem::remove_all(saves);
 }
 

@@ -28,11 +28,11 @@ constexpr Kitchen kKitchens[] = {{"Cafe", Type::EatSpoon},  {"Shiro_", Type::Eat
                                  {"Farm", Type::EatHand}};
 
 // Dishes of another kind than the rest of their kitchen.
-constexpr std::pair<PropType, Type> kOthers[] = {{PropType::Hamburg, Type::EatKnifeFork},
-                                                 {PropType::Napori, Type::EatFork},
-                                                 {PropType::Pizza, Type::EatHand},
-                                                 {PropType::Macaron, Type::EatHand},
-                                                 {PropType::ShortCake, Type::EatFork}};
+constexpr std::pair<PropType, Type> kOthers[] = {
+    {PropType::Hamburg, Type::EatKnifeFork}, {PropType::Napori, Type::EatFork},
+    {PropType::Pizza, Type::EatHand},        {PropType::Macaron, Type::EatHand},
+    {PropType::ShortCake, Type::EatFork},    {PropType::FarmBoneSteak, Type::EatObj},
+    {PropType::Shiro_Dango, Type::EatObj},   {PropType::Shiro_PirelMochi, Type::EatObj}};
 
 const Kitchen* KitchenOf(const ItemSub& goods) {
     const auto* const found = std::ranges::find_if(

@@ -82,6 +82,7 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
     for (const ActionType type : {ActionType::EatSpoon, ActionType::DrinkCup}) {
         Ref<Object> dish = chair.AddChild("Dish");
         dish->Add<EatTrigger>().type = type;
+        const Object &cup = dish->AddChild("Cup"), &saucer = dish->AddChild("Cover");
         EXPECT_FALSE(action->CanStartAbility()) << "stands";
         sit.SetSitObject(&seat);
         sit.StartAbility();
@@ -90,7 +91,8 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
         ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
         EXPECT_EQ(action->GetDestinationState(AnimationLayer::UpperBody), WorkFor(type).state);
         EXPECT_EQ(status.Hungry, 30);
-        EXPECT_EQ(dish->IsActive(), type == ActionType::EatSpoon) << "a cup is in hand";
+        EXPECT_EQ(cup.IsActive(), type == ActionType::EatSpoon) << "is in hand";
+        EXPECT_TRUE(saucer.IsActive());
         sit.StopAbility();
         Frames(2);
         EXPECT_FALSE(action->m_Active);
