@@ -4,7 +4,9 @@
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "art/town/Plan.h"
 #include "core/camera/Cameras.h"
+#include "core/light/Lighting.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
@@ -124,6 +126,21 @@ TEST_F(Velmaren, OneWalksIntoHomeAndOutAgainAndThroughTheGateIntoSchool) {
     Walk(26);
     EXPECT_EQ(System().places->m_CharaPlace, PlaceID::SchoolIn);
     EXPECT_TRUE(IsIndoors());
+}
+
+// Or the picture would dim on the way.
+TEST_F(Velmaren, StairsAndTheLiftAreIndoorsFromFloorToFloor) {
+    const art::town::Plan plan{ReadData("town/town.json"), ReadData("town/timetables.json")};
+    const auto expectRoof = [&](const std::string& where, const art::town::Rect& rect, float from,
+                                float to) {
+        const Vec2 middle = rect.Middle();
+        for (float chest = from + 1; chest <= to; chest += 0.25f)
+            EXPECT_TRUE(System().lighting->IsInRoom({middle.x, chest, middle.y}))
+                << where << ' ' << chest;
+    };
+    for (const art::town::Stairs& s : plan.stairs)
+        if (s.building == "school") expectRoof(s.id, s.rect, s.y0, s.y1 + 1);
+    expectRoof("lift", plan.FindThing("lift").rect, 0.2f, 70);
 }
 
 TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {

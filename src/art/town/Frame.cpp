@@ -1175,8 +1175,14 @@ void Frame::Build() {
     for (const Stairs& s : site_.plan.stairs)
         if (s.building == house_.id) AddStairs(s);
     Roofs();
+    const auto addShaft = [&](const Rect& r, float y0, float y1) {
+        site_.out.shafts.push_back({"stairwell", house_.id, {r.x0, y0, r.z0}, {r.x1, y1, r.z1}});
+    };
+    for (const auto& [r, heights] : shafts_) addShaft(r, heights.first, heights.second);
     for (const Space& s : spaces_)
-        if (s.id != "stairwell" && !s.open)
+        if (s.id == "stairwell")
+            addShaft(s.rect, s.y0, s.y1);
+        else if (!s.open)
             site_.out.rooms.push_back(
                 {s.id,
                  house_.id,

@@ -446,6 +446,7 @@ void Tower(Site& s, const House& h) {
     const Rect q = lift.rect;
     const auto& stops = kLiftStops;
     const Vec2 mid = q.Middle();
+    s.out.shafts.push_back({"lift", h.id, {q.x0, stops[0], q.z0}, {q.x1, stops[3] + 2.7f, q.z1}});
     s.out.movers.push_back({Mover::LiftCar,
                             "TowerLift",
                             h.id,

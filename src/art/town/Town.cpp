@@ -136,6 +136,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
         Move(t.lamps, s.out.lamps);
         Move(t.wires, s.out.wires);
         Move(t.rooms, s.out.rooms);
+        Move(t.shafts, s.out.shafts);
         Move(t.signs, s.out.signs);
         Move(t.trees, s.out.trees);
     }

@@ -135,6 +135,7 @@ struct Town {
     std::vector<Lamp> lamps;
     std::vector<std::vector<Vec3>> wires; // overhead, from pole to pole
     std::vector<RoomBox> rooms;
+    std::vector<RoomBox> shafts; // of stairs and the lift, which are indoors, too
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
     std::vector<Street> streets; // what comes later lies on what comes before

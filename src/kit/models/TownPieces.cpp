@@ -310,11 +310,12 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     });
     AddWires(parent, town.wires);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
-    for (const town::RoomBox& room : town.rooms) {
-        parts.rooms.push_back({room.lo, room.hi});
-        if (room.building == "school" || room.building == "gym")
-            parts.schoolRooms.push_back(parts.rooms.back());
-    }
+    for (const auto* boxes : {&town.rooms, &town.shafts})
+        for (const town::RoomBox& room : *boxes) {
+            parts.rooms.push_back({room.lo, room.hi});
+            if (room.building == "school" || room.building == "gym")
+                parts.schoolRooms.push_back(parts.rooms.back());
+        }
     for (const town::Lamp& lamp : town.lamps) {
         const bool isAtSchool = std::ranges::any_of(
             parts.schoolRooms, [&](const Bounds& room) { return room.Has(lamp.at); });
