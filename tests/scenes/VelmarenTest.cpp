@@ -22,6 +22,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 #include <fstream>
 #include <unistd.h>
@@ -126,6 +127,18 @@ TEST_F(Velmaren, OneWalksIntoHomeAndOutAgainAndThroughTheGateIntoSchool) {
     Walk(26);
     EXPECT_EQ(System().places->m_CharaPlace, PlaceID::SchoolIn);
     EXPECT_TRUE(IsIndoors());
+}
+
+TEST_F(Velmaren, NewcomersHearWhereToyWeaponsAreUnlessTheyAreChildren) {
+    const std::string hint =
+        Localize::FindKey("武器が必要なら【ひまわり組】に行こう！  [MENU]→[場所移動]");
+    for (const int who : {1, 2}) {
+        game.scenes.Load("velmaren");
+        Frames(2);
+        System().ChangeSelectCharacter(who, true);
+        Frames(45);
+        EXPECT_EQ(std::ranges::count(System().messages->messtr, hint), who == 1);
+    }
 }
 
 // Or the picture would dim on the way.

@@ -3,7 +3,6 @@
 #include "characters/ModelKinds.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
-#include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
@@ -106,8 +105,7 @@ void OwnedWeapons::GiveBeamLaunchers() {
 void OwnedWeapons::MesWeaponHimawariInvoke() {
     constexpr const char* hint = "武器が必要なら【ひまわり組】に行こう！  [MENU]→[場所移動]";
     const Object& player = *System().m_Character;
-    const bool isFirstDay = System().clock->day() == 0; // which is for school
     const bool isForChildren = LooksLikeChild(player) || IsIn("Kindergarten", player.Position());
-    if (!isFirstDay && !isForChildren && !CheckWeaponShop())
+    if (!isForChildren && !CheckWeaponShop())
         System().messages->MessageAdd(Localize::FindKey(hint), kHint);
 }
