@@ -23,6 +23,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/Meals.h"
 
 #include <fstream>
 #include <unistd.h>
@@ -154,6 +155,22 @@ TEST_F(Velmaren, StairsAndTheLiftAreIndoorsFromFloorToFloor) {
     for (const art::town::Stairs& s : plan.stairs)
         if (s.building == "school") expectRoof(s.id, s.rect, s.y0, s.y1 + 1);
     expectRoof("lift", plan.FindThing("lift").rect, 0.2f, 70);
+}
+
+TEST_F(Velmaren, OneTurnsOnAnOfficeChair) {
+    constexpr Vec3 kAtHome{24.4f, 0, -106.6f};
+    Sit& sit = *player.Get<Sit>();
+    sit.SetSitObject(&SeatNearest(kAtHome));
+    sit.StartAbility();
+    for (int i = 0; i < 200 && !sit.isSat; ++i) Frames(1);
+    const float before = player.Angles().y;
+    game.input.SetAxis("Horizontal", 1);
+    Frames(10);
+    game.input.SetAxis("Horizontal", 0);
+    EXPECT_TRUE(sit.isSat);
+    EXPECT_GT(std::abs(WrappedAngle(player.Angles().y - before)), 30);
+    Walk(0.2f, -1);
+    EXPECT_FALSE(sit.m_Active);
 }
 
 TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {

@@ -24,6 +24,7 @@ const Furniture& Cupboard::Get(const std::string& path) {
         const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
         if (n.name == "Sit" || n.name == "Bath")
             f.seats.push_back({.at = o, .yaw = yaw, .height = o.y, .isBath = n.name == "Bath"});
+        f.turns |= n.name == "Sit" && n.parent >= 0 && p.nodes[size_t(n.parent)].name == "Turn";
         if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y, BlanketOf(n)});
         if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
         if (hidden.back() || n.name == "Steam" || n.name == "Quilt") continue; // the game's own
@@ -105,16 +106,19 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
                 float scale) {
     const Furniture& f = cupboard.Get(path);
     const Mat4 m = Move(at) * Turn(yaw) * Mat4::Scaling(Vec3{scale});
-    c.mesh[Solid].Add(f.solid, m);
-    c.mesh[Glass].Add(f.glass, m);
+    if (!f.turns) {
+        c.mesh[Solid].Add(f.solid, m);
+        c.mesh[Glass].Add(f.glass, m);
+    }
     if (!free) {
         const Vec3 half = (f.hi - f.lo) * 0.5f * scale;
         Block(Apply(m, (f.lo + f.hi) * 0.5f), half, yaw, Layer::Furniture);
     }
     auto note = [&](std::vector<Spot> from, std::vector<Spot>& to) {
         for (Spot s : from) {
-            s.at = Apply(m, s.at);
+            s.at = f.turns ? at : Apply(m, s.at);
             s.at.y = at.y;
+            if (f.turns) s.chair = path;
             s.height *= scale;
             s.yaw += yaw;
             s.room = room;

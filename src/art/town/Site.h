@@ -18,6 +18,7 @@ struct Furniture {
     Vec3 lo, hi;
     std::vector<Spot> seats, beds;
     std::vector<Vec3> steam;
+    bool turns = false; // with whoever sits on it
 };
 class Cupboard { // builds each prop once
 public:

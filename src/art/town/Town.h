@@ -90,6 +90,7 @@ struct Spot {
     float height = 0;    // of the seat or the bed above the floor
     std::string blanket; // its colour, as recipes write it; of beds alone
     bool isBath = false; // one lies in it
+    std::string chair;   // that turns, by its path: it is not drawn with its room
 };
 struct Lamp {
     Vec3 at{0};

@@ -13,10 +13,13 @@
 #include "core/start/LoadGameManager.h"
 #include "creator/CharaLook.h"
 #include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
+#include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "npc/crowd/RandomWalk.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/Props.h"
 #include "props/Seats.h"
 #include "scenes/Centre.h"
 #include "scenes/Clocks.h"
@@ -68,13 +71,24 @@ bool IsWashroom(std::string_view room) {
     return room.starts_with("toilets") || room.ends_with("_bath");
 }
 
-// The furniture is drawn with its room: these are only the places on it.
+// One walks round the town's own shape of it.
+void AddSwivelChair(Object& place, const art::town::Spot& spot) {
+    const Ref<Object> chair = AddProp(place, spot.chair, {}, spot.yaw);
+    for (Collider* shape : chair->GetAllBelow<Collider>(Among::All))
+        if (shape->object->Layer() != Layer::Sit) shape->SetEnabled(false);
+}
+
+// Most furniture is drawn with its room: these are only the places on it.
 Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     Object& seats = scene.Add("Seats");
     for (const art::town::Spot& spot : town.seats) {
         if (IsWashroom(spot.room) && !spot.isBath) continue;
-        SitObject& seat =
-            AddSeat(seats.AddChild(spot.id, spot.at), {0, spot.height, 0}, spot.yaw, spot.height);
+        Object& place = seats.AddChild(spot.id, spot.at);
+        if (!spot.chair.empty()) {
+            AddSwivelChair(place, spot);
+            continue;
+        }
+        SitObject& seat = AddSeat(place, {0, spot.height, 0}, spot.yaw, spot.height);
         if (spot.isBath) MakeBath(seat);
         if (spot.height == 0) { // one hugs one's knees
             seat.SeizaPose = false;
