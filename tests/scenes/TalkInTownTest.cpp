@@ -206,7 +206,7 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
 
 TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
     constexpr std::pair<const char*, size_t> kAnimals[] = {
-        {"CatPark", 0}, {"Paddock", 0}, {"Pasture", 0}, {"Pasture", 2}};
+        {"CatPark", 0}, {"Paddock", 0}, {"Pasture", 0}, {"Pasture", 2}, {"Pasture", 7}};
     const int warnings = LogTotal().warnings;
     for (const auto& [herd, number] : kAnimals) {
         SCOPED_TRACE(herd);

@@ -24,7 +24,7 @@ std::vector<Herd> Herds() {
              5,
              110,
              {"Scene/Cow", "Scene/SheepBaby", "Scene/Chicken", "Scene/Pig", "Scene/Cow",
-              "Scene/Chicken", "Scene/SheepBaby"}},
+              "Scene/Chicken", "Scene/SheepBaby", "Scene/Dog"}},
             {"Paddock", {188, 0, 38}, 13, 90, {"Animal/Blitz", "Animal/Blitz"}},
             {"CatPark",
              {35, 0, -166},
