@@ -45,11 +45,22 @@ protected:
 TEST_F(SushiShopTest, TheChefsChoiceIsServedStepByStepAndThenTheFriendOrders) {
     WaitFor(At(11));
     SitDownAtCounter();
+    Click("close");
+    status.Money = 499;
+    Press("Buy");
+    EXPECT_TRUE(CanClick("answer3") && !CanClick("answer4")) << "cannot even pay for bones";
+    Click("close");
     status.Money = 1499;
-    Click("answer4");
-    Frames(10);
-    EXPECT_FALSE(shop.isEventSusiSet) << "cannot pay for each";
-    EXPECT_EQ(status.Money, 1499);
+    for (int i = 0; i < 40 && !shop.isEventSusiSet; ++i) { // asks for what the chef has drawn
+        Press("Buy");
+        Click("answer4");
+        EXPECT_TRUE(shop.isEventSusiSet || status.Money == 1499) << "has paid for nothing";
+    }
+    EXPECT_TRUE(shop.isEventSusiSet);
+    EXPECT_LT(status.Money, 1000);
+    Frames(30 * 8);
+    player.Get<Sit>()->DisableObject->Destroy();
+    Frames(2);
 
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
     mate.object->Get<CharacterController>()->SetPosition(kInside);

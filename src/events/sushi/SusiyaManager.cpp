@@ -86,9 +86,8 @@ std::span<const std::shared_ptr<ItemSub>> SusiyaManager::DishesOf(size_t course)
     return course == kChefsChoice ? all.subspan(course) : all.subspan(course, 1);
 }
 
-// The chef may choose the dearest.
 bool SusiyaManager::CanAfford(size_t course) const {
-    return std::ranges::all_of(DishesOf(course), [](const std::shared_ptr<ItemSub>& each) {
+    return std::ranges::any_of(DishesOf(course), [](const std::shared_ptr<ItemSub>& each) {
         return each->value <= System().m_CharacterStatus->Money;
     });
 }
@@ -105,6 +104,7 @@ void SusiyaManager::ShoppingCanvasShow() {
     if (HasMeal(*System().m_CharacterStatus)) return KeeperSays(Localize::FindShop("full table"));
     std::vector<Answer<SusiyaManager>> courses;
     for (size_t i = 0; i < std::size(kCourses); ++i) {
+        if (i == kChefsChoice && !CanAfford(i)) break; // cannot even pay for bones
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});
         courses.back().isTooDear = !CanAfford(i);
     }
@@ -114,10 +114,8 @@ void SusiyaManager::ShoppingCanvasShow() {
 void SusiyaManager::EventSusiSet(size_t number) {
     if (ChatEvent* keeper = ShopCharacter()) keeper->isOrdered = true;
     CharacterStatus& guest = *System().m_CharacterStatus;
-    const auto dishes = DishesOf(number);
-    for (const std::shared_ptr<ItemSub>& each : dishes)
-        if (!CanPay(*each, guest)) return PlayButtonSoundBu();
-    const std::shared_ptr<ItemSub> course = Game::Instance().random.OneOf(dishes);
+    const std::shared_ptr<ItemSub> course = Game::Instance().random.OneOf(DishesOf(number));
+    if (!CanPay(*course, guest)) return PlayButtonSoundBu();
     EatTrigger* set = ServeMeal(course, guest);
     if (!set) return;
     set->IsPaid = true;
