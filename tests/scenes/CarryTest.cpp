@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
+#include "core/menus/Warp.h"
 #include "core/population/Population.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
@@ -90,6 +91,31 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     EXPECT_EQ(boy->object->Parent(), parent.Get());
     EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
     EXPECT_NEAR(Apart(), 1.1f, 0.2f);
+}
+
+TEST_F(CarryTest, WhoeverIsCarriedTravelsAlongAndToTheHospitalToo) {
+    for (const bool isLimp : {false, true}) {
+        SCOPED_TRACE(isLimp);
+        if (isLimp) {
+            KnockOut();
+            StopInFrontOfHim();
+            Press("Action");
+            Frames(5);
+        } else {
+            LiftByTalk();
+        }
+        ASSERT_TRUE(carry->m_Active);
+        const Vec3 there = kHere + Vec3{isLimp ? 30.f : -30.f, 0, 0};
+        Warp(game.world.Add("There", there));
+        Frames(20);
+        EXPECT_TRUE(carry->m_Active);
+        EXPECT_LT(Distance(girl->object->Position(), there), 1);
+        EXPECT_LT(Apart(), 1.5f);
+        Press("Action");
+        Frames(60);
+        EXPECT_FALSE(carry->m_Active || IsHeld());
+        EXPECT_LT(Distance(boy->object->Position(), there), 3);
+    }
 }
 
 TEST_F(CarryTest, WhoeverIsHiddenMeanwhileIsInNobodysArms) {

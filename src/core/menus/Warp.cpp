@@ -1,5 +1,6 @@
 #include "core/menus/Warp.h"
 
+#include "actions/Carry.h"
 #include "actions/Situation.h"
 #include "actions/StandingRoom.h"
 #include "actions/combat/EnemyHitTrigger.h"
@@ -29,9 +30,16 @@ Vec3 FreePlaceAt(const Object& point, const Object& player) {
         .value_or(point.Position());
 }
 
+// Whoever is carried comes along.
+void StopAllButCarrying(const CharacterController& controller) {
+    const std::vector<Ref<Ability>> abilities = controller.m_Abilities; // some change the list
+    for (const Ref<Ability>& ability : abilities)
+        if (ability && !As<Carry>(*ability)) ability->StopAbility(true);
+}
+
 // With what is on offer there, and without a glide across the town.
 void LeavePlace(Object& player, CharacterController& controller) {
-    if (Ability::CanAct(player)) controller.TryStopAllAbilities(true);
+    if (Ability::CanAct(player)) StopAllButCarrying(controller);
     TellPlayerLeaves(player);
     if (auto* reach = player.GetBelow<EnemyHitTrigger>()) reach->DeleteAll();
     if (auto* glide = player.Get<Glide>()) glide->SetEnabled(false);
