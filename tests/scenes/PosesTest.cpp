@@ -816,6 +816,32 @@ TEST_F(PosesTest, ChosenEyesShowInPlaceOfThoseOfThePose) {
     EXPECT_GT(shown(art::EyeSmile), 50);
 }
 
+TEST_F(PosesTest, FacesAndLooksChangeWhileTimeStandsStill) {
+    const auto shown = [&] {
+        return mate->Get<Face>()
+            ->Skin->Shapes()[FaceShaper::OwnShapes(FaceShaper::Part::Face) + art::EyeSmile];
+    };
+    const auto aside = [&] {
+        const Object& face = *mate->Below("face");
+        const Vec3 eyes = System().m_CharacterStatus->Headtrm->Position();
+        return AngleBetween(Facing(eyes - face.Position()), Facing(face.Forward()));
+    };
+    const Vec3 way = System().m_Character->Position() - mate->Position();
+    mate->Get<CharacterController>()->SetRotation(Turned({0, 60, 0}) * Facing(Level(way)));
+    OpenPoses();
+    Click("edit.freeze");
+    Frames(60);
+    ASSERT_EQ(game.time.Scale, 0);
+    Express(*mate->Get<CharacterStatus>(), ExpressionsOf(FacePart::Eyes)[0]);
+    Frames(10);
+    EXPECT_EQ(shown(), 100);
+    EXPECT_GT(aside(), 40);
+    FriendsNearby::Instance()->SetLookAt(true);
+    Frames(60);
+    EXPECT_EQ(game.time.Scale, 0);
+    EXPECT_LT(aside(), 25);
+}
+
 TEST_F(PosesTest, WhatIsSaidUpsideDownHidesNoBelly) {
     const Object& player = *System().m_Character;
     const auto height = [&](HumanBone bone) {

@@ -141,6 +141,7 @@ void FriendsNearby::LookAt(Gaze gaze, bool bl) {
     if (bl)
         for (CharacterStatus* who : Tell()) looking_.emplace_back(who);
     Frame();
+    CanvasCharaEditManager::Instance()->TimePlayInstant();
 }
 
 void FriendsNearby::Frame() {

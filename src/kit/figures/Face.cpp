@@ -117,7 +117,7 @@ void Face::Ease(std::span<const float> wanted) {
     constexpr float kSeconds = 0.12f; // from one expression to the next
     const float step = eased_.empty() || !IsNearCamera(*object)
                            ? 100
-                           : Game::Instance().time.Delta * 100 / kSeconds;
+                           : Game::Instance().time.RealDelta * 100 / kSeconds; // it may stand still
     eased_.resize(art::FaceShapes);
     for (size_t i = 0; i < eased_.size(); ++i) eased_[i] = Approach(eased_[i], wanted[i], step);
 }
