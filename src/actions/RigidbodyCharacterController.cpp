@@ -3,8 +3,14 @@
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "persistence/settings/SettingManager.h"
+#include "world/breaking/HouseBreak.h"
 
 namespace {
 
@@ -20,6 +26,13 @@ Vec3 AtWalkingPace(Vec3 input) {
     if (sum <= kWalkingStick) return {x, 0, z};
     const float kept = 1 - 0.5f * (sum - kWalkingStick) / sum;
     return {x * kept, 0, z * kept};
+}
+
+// Said before the town is full: later, each body in it would have to look around itself anew.
+void LetLegsPass() {
+    constexpr uint32_t kPushed = Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::LooseProp);
+    for (int layer = 0; layer < 32; ++layer)
+        Game::Instance().physics.IgnoreLayers(Layer::Legs, layer, !(kPushed >> layer & 1));
 }
 
 } // namespace
@@ -81,6 +94,7 @@ void RigidbodyCharacterController::EndSlide() {
 
 void RigidbodyCharacterController::Created() {
     CharacterController::Created();
+    LetLegsPass();
     if (Suberi) EndSlide(); // a copy's slide would never end
 }
 
@@ -100,6 +114,13 @@ void RigidbodyCharacterController::ApplyExternalForces(Vec3& velocity) {
 
 bool RigidbodyCharacterController::CanTurn() const {
     return !HeldBody::IsHeld(*object, Hold::Clips);
+}
+
+// Nothing that can move or fall apart stops a giant.
+bool RigidbodyCharacterController::GivesWay(const Collider& thing) const {
+    if (!BigFlag) return CharacterController::GivesWay(thing);
+    const RigidBody* body = thing.Body();
+    return body ? !body->IsScenery() : thing.object->Get<HouseBreak>() != nullptr;
 }
 
 float RigidbodyCharacterController::Friction() const {

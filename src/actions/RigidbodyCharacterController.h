@@ -33,6 +33,7 @@ protected:
     bool CanTurn() const override;
     bool HasGrip() const override { return !Suberi; }
     float Friction() const override;
+    bool GivesWay(const Collider& thing) const override;
 
 private:
     void EndSlide();

@@ -14,7 +14,9 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
 #include "kit/characters/camera/CameraController.h"
@@ -52,6 +54,22 @@ CameraController* ViewOf(const CharacterStatus& who) {
 void GetUp(const Object& character) {
     for (Situation* each : SituationsOf(character))
         if (each->IsAtRest() || each->IsAway()) dynamic_cast<Ability&>(*each).StopAbility(true);
+}
+
+// A giant's capsule begins above benches and fences, and so above cars and boxes, too. The legs
+// bump into what can be pushed, and step over all else.
+void SetLegs(Object& character, bool isBig) {
+    auto* controller = character.Get<CharacterController>();
+    Object* old = character.Child("Legs");
+    if (!controller || bool(old) == isBig) return;
+    if (!isBig) return old->Destroy();
+    Object& legs = character.AddChild("Legs");
+    legs.SetLayer(Layer::Legs);
+    controller->m_LinkedColliders.emplace_back(legs.Add<CapsuleCollider>([&](CapsuleCollider& its) {
+        its.Radius = controller->Radius;
+        its.Height = controller->m_MaxStepHeight + 2 * its.Radius;
+        its.Center = {0, its.Height / 2, 0};
+    }));
 }
 
 // Where others have no looks any more, a giant would vanish before everybody's eyes.
@@ -167,6 +185,7 @@ void CharacterStatus::TakeSize() {
     if (auto* sit = object->Get<Sit>(); sit && isSmall != wasSmall) sit->SetSmall(isSmall);
     if (auto* bumper = object->Get<ImpulseCollider>()) bumper->Destroy();
     if (isBig) object->Add<ImpulseCollider>();
+    SetLegs(*object, isBig);
     ShowFromAfar(*this);
     ShareSize();
     if (!IsPlayed(*this)) return;

@@ -17,6 +17,7 @@ enum : int {
     Vehicle = 20,
     LooseProp = 23,
     Belongings = 24, // lie about, and nobody stumbles over them
+    Legs = 25,       // of giants, for what others push
     Sleep = 27,
     DestroyObject = 28,
     Enemy = 30,
@@ -26,5 +27,5 @@ constexpr uint32_t Bit(int layer) { return 1u << layer; }
 // What somebody stands on, and what a camera keeps away from.
 constexpr uint32_t kGround =
     ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) | Bit(Steps) |
-      Bit(Belongings) | Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
+      Bit(Belongings) | Bit(Legs) | Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
 } // namespace Layer

@@ -3,6 +3,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "world/breaking/BombEnterTrigger.h"
@@ -53,6 +54,33 @@ TEST_F(TownBreakables, HousesWithstandWhoeverRunsIntoThemAndNoHardBall) {
         EXPECT_FALSE(building->hasBreak) << building->ObjRigidbodyResPath;
         hit(12);
         EXPECT_TRUE(building->hasBreak) << building->ObjRigidbodyResPath;
+    }
+}
+
+TEST_F(TownBreakables, AGiantWalksIntoHousesAndKicksCarsAndBoxesAside) {
+    const Object& giant = *System().m_Character;
+    System().m_CharacterStatus->ChangeSizeBig(false);
+    Frames(90);
+    const auto walkInto = [&](Vec3 middle, Vec3 way, float from) {
+        Put(middle - way * from, std::atan2(way.x, way.z) * 180 / kPi);
+        Walk(1);
+    };
+    for (const HouseBreak* building : game.world.FindAll<HouseBreak>()) {
+        const Bounds bounds = building->object->Get<Collider>()->Bounds();
+        const Vec3 front = building->object->Forward();
+        walkInto({bounds.Center().x, bounds.lo.y, bounds.Center().z}, front,
+                 std::abs(Dot(bounds.Half(), front)) + 2.5f);
+        EXPECT_TRUE(building->hasBreak) << building->ObjRigidbodyResPath;
+    }
+    Object& box = game.world.Add("Box", {82, 0.3f, -52});
+    box.SetLayer(Layer::LooseProp);
+    box.Add<BoxCollider>().Size = Vec3{0.6f};
+    box.Add<RigidBody>().SetMass(5);
+    for (const Object* thing : {&box, game.world.Find("CompactCar (White")}) {
+        const Vec3 place = thing->Position();
+        walkInto(place, {0, 0, 1}, 5);
+        EXPECT_GT(thing->Position().z, place.z + 2) << thing->name;
+        EXPECT_LT(giant.Position().y, 0.5f) << "on top of it";
     }
 }
 

@@ -298,6 +298,11 @@ void CharacterController::PushOn(float seconds) {
     own_ += change * std::min(most * seconds / std::max(Length(change), 1e-4f), 1.f);
 }
 
+bool CharacterController::GivesWay(const Collider& thing) const {
+    const RigidBody* body = thing.Body();
+    return body && !body->IsKinematic();
+}
+
 // The round end of the capsule would slide up a chair or a bed. Whom a mesh leads keeps off them.
 void CharacterController::StopAtFurniture() {
     const auto* guide = object->Get<NavMeshAgentBridge>();
@@ -310,9 +315,8 @@ void CharacterController::StopAtFurniture() {
         const float reach = 2 * kTouch * size + Length(own_) * Game::Instance().time.StepSeconds;
         const auto hit = physics.SphereCast(knees, radius, own_, reach,
                                             {.mask = Layer::kGround, .ignore = object.Get()});
-        const RigidBody* thing = hit ? hit->collider->Body() : nullptr;
-        const bool givesWay = thing && !thing->IsKinematic();
-        if (!hit || givesWay || physics.Ignores(*m_CapsuleCollider, *hit->collider)) return;
+        if (!hit || GivesWay(*hit->collider) || physics.Ignores(*m_CapsuleCollider, *hit->collider))
+            return;
         const Vec3 away = Normalize(Level(hit->normal));
         own_ -= away * std::min(Dot(own_, away), 0.f);
     }

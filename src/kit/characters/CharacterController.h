@@ -68,6 +68,7 @@ protected:
     virtual bool CanTurn() const { return true; }
     virtual bool HasGrip() const { return true; } // without, the ground leads it downhill
     virtual float Friction() const;
+    virtual bool GivesWay(const Collider& thing) const; // to who runs into it
     void UpdateFriction();
 
 private:

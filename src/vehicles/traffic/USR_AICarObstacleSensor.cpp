@@ -20,7 +20,7 @@ constexpr float kFarthest = 50; // metres
 constexpr uint32_t kSolid = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Vehicle) |
                             Layer::Bit(Layer::Enemy) | Layer::Bit(Layer::Ragdoll) |
                             Layer::Bit(Layer::Prop) | Layer::Bit(Layer::LooseProp) |
-                            Layer::Bit(Layer::DestroyObject);
+                            Layer::Bit(Layer::DestroyObject) | Layer::Bit(Layer::Legs);
 
 // People walk into its way while it comes.
 constexpr float kSees = 3.5f, kAtATime = 0.15f; // seconds

@@ -69,14 +69,6 @@ TEST_F(BreakingTest, OnlyAHardHitLetsAHouseFallApart) {
     EXPECT_FALSE(part->ObjRigidbody);
 }
 
-TEST_F(BreakingTest, AGiantNeedsNoForce) {
-    Object& giant = AddBox("Giant", {0, 1.5f, -2.6f}, Vec3{0.2f});
-    giant.SetLocalScale(4);
-    giant.Add<RigidBody>().SetVelocity({0, 0, 1});
-    Live(0.5f);
-    EXPECT_FALSE(Stands());
-}
-
 TEST_F(BreakingTest, ABlastBreaksItAndItStandsAgainTheNextDayWhenNobodyIsInTheWay) {
     game.world.Add("Blast", {3, 1, 0}).Add<ToyBlast>().Explode(nullptr);
     Live(0.1f);
