@@ -2,9 +2,11 @@
 #include "TownLife.h"
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/ChatEvent.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "engine/navigation/Navigation.h"
@@ -354,10 +356,20 @@ TEST_F(VehiclesTest, NoCarIsWedgedThroughAFrontDoor) {
     }
 }
 
-TEST_F(VehiclesTest, ANinjaMakesNoDoubleAtTheWheel) {
+TEST_F(VehiclesTest, ANinjasDoubleDoesNothingByItselfAndDoesNotComeAlongInACar) {
     Player().Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);
+    Put({82, 0, 34}, 0);
+    Press("Bunshin");
+    const Ref<Object> other = game.world.FindTagged("Bunshin");
+    ASSERT_TRUE(other);
+    for (int i = 0; i < 30 * 25; ++i) {
+        Frames(1);
+        ASSERT_FALSE(other->Get<GenericAnime>()->m_Active) << "gymnastics";
+    }
+    EXPECT_FALSE(other->Get<ChatEvent>()->ComeNearTalk);
     GetIn(Car("SUV"));
     ASSERT_TRUE(Drive().m_Active);
+    EXPECT_FALSE(game.world.FindTagged("Bunshin"));
     Press("Bunshin");
     EXPECT_FALSE(game.world.FindTagged("Bunshin"));
 }

@@ -4,6 +4,7 @@
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
@@ -13,6 +14,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Interact.h"
 #include "kit/characters/items/PickupItem.h"
+#include "npc/crowd/RandomWalk.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "vehicles/flight/Fly.h"
 #include "world/effects/ParticleManager.h"
@@ -27,12 +29,13 @@ void Puff(Object& where) {
         effects->MakeParticle(where, ParticleManager::Ptype::SphereRe2, true, false);
 }
 
-// What belongs to one person alone. With a day of its own it would leave for its lessons.
+// What belongs to one person alone, and all that it would do by itself while its player runs off.
 void TakeAway(Object& copy) {
-    for (Component* own :
-         std::initializer_list<Component*>{copy.Get<Carry>(), copy.Get<Interact>(),
-                                           copy.Get<PickupItem>(), copy.Get<CharacterAI_Time>()})
+    for (Component* own : std::initializer_list<Component*>{
+             copy.Get<Carry>(), copy.Get<Interact>(), copy.Get<PickupItem>(),
+             copy.Get<CharacterAI_Time>(), copy.Get<RandomWalk>()})
         if (own) own->Destroy();
+    if (auto* voice = copy.Get<ChatEvent>()) voice->ComeNearTalk = false;
     for (Camera* eye : copy.GetAllBelow<Camera>(Among::All)) eye->object->DestroyNow(); // on a ride
     auto& status = *copy.Get<CharacterStatus>();
     status.ID = CharacterRecord::kNobody;
@@ -57,7 +60,7 @@ NinjaDouble& AddDouble(Object& player) {
 } // namespace
 
 void NinjaDouble::Frame() {
-    if (System().m_Character != Original || !Wears(*Original, "Ninja") ||
+    if (System().m_Character != Original || !Wears(*Original, "Ninja") || IsAway(*Original) ||
         !Ability::CanAct(*Original) || !Ability::CanAct(*object))
         return Vanish();
     FlyAlong();

@@ -3,7 +3,8 @@
 
 #include "engine/objects/Object.h"
 
-// Does whatever the player does, until somebody else is played or one of the two has fallen.
+// Does whatever the player does, until somebody else is played, the player drives, rides or sleeps,
+// or one of the two has fallen.
 class NinjaDouble : public ComponentOf<NinjaDouble> {
 public:
     Ref<Object> Original;
