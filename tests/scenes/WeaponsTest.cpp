@@ -11,6 +11,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
@@ -37,6 +38,14 @@ protected:
         Live(0.2f);
         return Bag().GetCurrentItem();
     }
+    Object& AddWall() {
+        Object& wall = game.world.Add("Wall", {75, 0, -35});
+        wall.Add<BoxCollider>([](BoxCollider& box) {
+            box.Center = {0, 1.5f, 0};
+            box.Size = {3, 3, 0.3f};
+        });
+        return wall;
+    }
     static void SetToyMode(bool isOn) {
         SettingManager::Instance()->FunnyMode = isOn;
         WeaponManager::ChangeFunnyModeWeapon();
@@ -60,14 +69,17 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         const Item* item = Take(type->name);
         ASSERT_TRUE(item);
         EXPECT_TRUE(item->IsBareHands() || item->object->GetBelow<MeshRenderer>());
-        health.SetHealthAmount(100);
+        health.SetHealthAmount(80);
         player->Get<Health>()->SetHealthAmount(100);
         player->Get<ItemHandler>()->Target = boy;
-        for (int i = 0; i < 6 && health.m_CurrentHealth >= 100; ++i) {
+        for (int i = 0; i < 6 && health.m_CurrentHealth == 80; ++i) {
             player->Get<ItemHandler>()->TryUse();
             Live(0.7f);
         }
-        EXPECT_LT(health.m_CurrentHealth, 100);
+        if (type->name == "MagicStick")
+            EXPECT_GT(health.m_CurrentHealth, 80) << "it does friends good";
+        else
+            EXPECT_LT(health.m_CurrentHealth, 80);
         player->Get<ItemHandler>()->EndUse();
         Live(4);
     }
@@ -77,6 +89,7 @@ TEST_F(WeaponsTest, ReachesWhoIsAimedAtBehindThePlayersBack) {
     SettingManager::Instance()->FriendlyFire = true;
     Object& boy = *System().ChangeCharacter[0];
     boy.Get<CharacterAI>()->SetEnabled(false);
+    boy.tag = "Enemy";
     auto& health = *boy.Get<Health>();
     for (const char* weapon : {"Syuriken", "MagicStick", "Pistol"}) {
         SCOPED_TRACE(weapon);
@@ -114,6 +127,28 @@ TEST_F(WeaponsTest, AShotSoundsByWhatItHits) {
         for (const char* each : {"BulletHit", "hit1", "StrawHit"})
             EXPECT_EQ(heard.Has(each), std::string_view(each) == sound) << goal->name;
     }
+}
+
+TEST_F(WeaponsTest, ShotsAndStarsLeaveTheirMarkOnWalls) {
+    Object& wall = AddWall();
+    const auto marks = [&](const char* weapon) {
+        Take(weapon);
+        PutPlayer({75, 0, -39}, wall.Position());
+        player->Get<ItemHandler>()->Target = wall;
+        player->Get<ItemHandler>()->TryUse();
+        player->Get<ItemHandler>()->StopUse();
+        Live(1.5f);
+        int count = 0;
+        for (const ParticleSystem* each : game.world.FindAll<ParticleSystem>())
+            count += each->Sticks && Distance(each->object->Position(), wall.Position()) < 2;
+        Live(10);
+        return count;
+    };
+    EXPECT_EQ(marks("Pistol"), 1);
+    EXPECT_EQ(marks("Syuriken"), 1);
+    EXPECT_EQ(marks("Bow"), 1);
+    SettingManager::Instance()->MemorySave = true;
+    EXPECT_EQ(marks("Shotgun"), 0);
 }
 
 TEST_F(WeaponsTest, ShootsOverWhoSitsThereOutCold) {

@@ -26,17 +26,25 @@ struct Thrown {
 class Stings : public ComponentOf<Stings> {
 public:
     Ref<Object> Thrower;
+    std::shared_ptr<const ItemType> Type;
 
     void CollisionEnter(const Collision& hit) override {
         if (hit.other.object == Thrower) return;
-        Hurt({*hit.other.object, hit.point, hit.normal, kSting, {}, Thrower.Get()});
+        const Impact impact{*hit.other.object, hit.point, hit.normal, kSting, {}, Thrower.Get()};
+        Hurt(impact);
+        ShowImpact(impact, Type.get());
         Destroy();
     }
 };
 
 class ThrowingStar : public ComponentOf<ThrowingStar, ThrowableItem> {
 protected:
-    void Thrown(Object& thing) override { thing.Add<Stings>().Thrower = Wielder(); }
+    void Thrown(Object& thing) override {
+        thing.Add<Stings>([this](Stings& its) {
+            its.Thrower = Wielder();
+            its.Type = m_ItemType;
+        });
+    }
 };
 
 template <class T> void BuildInHand(Object& item, const Thrown& kind) {
@@ -70,6 +78,7 @@ void BuildFlying(Object& thing, const Thrown& kind, const ItemTypes& types) {
 void BuildMagicStick(Object& item) {
     Hold(item, "Scene/MagicStick");
     item.Add<ToyWand>([](ToyWand& stick) {
+        stick.Heal = true;
         stick.m_CastState = "kannushi_oonusa"; // waves it
         stick.m_CastSound = "magic";
         stick.m_CastEffect = "Effect/Stars";

@@ -7,23 +7,17 @@
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
-#include "engine/audio/Audio.h"
 #include "engine/objects/World.h"
-#include "events/invaders/Shield.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
-#include "npc/fights/Bystanders.h"
+#include "kit/characters/items/Projectile.h"
 #include "npc/school/InClass.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
-using enum ParticleManager::Ptype;
-
 constexpr int kMostTries = 4;
-constexpr float kOffSurface = 0.02f;
 constexpr float kTold = 4;                 // seconds, why it does not shoot
 constexpr float kFiresOn = 0.3f;           // seconds after the button is let go
 constexpr float kDrawn = 0.3f;             // metres, of a bow's string
@@ -32,16 +26,11 @@ constexpr float kDraws = 0.8f, kSnaps = 6; // metres a second
 constexpr float kPistolBonus = 11;
 constexpr std::string_view kPistolCostumes[] = {"Keikan", "taxido", "Tuxedo"};
 
-void Show(Vec3 at, Quat way, ParticleManager::Ptype effect) {
-    if (auto* effects = ParticleManager::Instance()) effects->MakeParticle(at, way, effect);
-}
-
 } // namespace
 
 void ToyGun::Created() {
     ShootableWeapon::Created();
     if (SettingManager::Chosen().MemorySave) DustON = false;
-    if (ItemName().find("Syuriken") != std::string_view::npos) mDecalType = DecalSyuriken;
     resting_ = object->Below("RestingProjectile");
     string_ = {object->Below("StringTop"), object->Below("StringBottom")};
     nock_ = object->Below("Nock");
@@ -153,20 +142,10 @@ void ToyGun::DoFire() {
 void ToyGun::ShowMuzzle() {
     if (!DustON) return;
     ShootableWeapon::ShowMuzzle();
-    if (object->Below("SmokeLocation")) // water makes none
-        Show(PlaceOf("SmokeLocation"), object->Rotation(), Smoke);
+    auto* effects = ParticleManager::Instance();
+    if (effects && object->Below("SmokeLocation")) // water makes none
+        effects->MakeParticle(PlaceOf("SmokeLocation"), object->Rotation(),
+                              ParticleManager::Ptype::Smoke);
 }
 
-void ToyGun::ShowHit(const Impact& impact) {
-    if (const Object* spared = SparedAbove(impact.on)) return SayStop(*spared, *Wielder());
-    if (Shield::Protects(impact.on)) return;
-    const Quat off = Facing(impact.normal);
-    if (DustON && TakesDecals(impact.on)) {
-        Show(impact.point + impact.normal * kOffSurface, off, mDecalType);
-        Show(impact.point, off, Dust);
-    }
-    Show(impact.point, off, SparkSmoke1);
-    const SurfaceEffects* surface = m_ItemType->EffectsOn(impact.on);
-    if (surface && !surface->sound.empty())
-        Game::Instance().audio.PlayAt(surface->sound, impact.point);
-}
+void ToyGun::Fired(Projectile& shot) { shot.LeavesDust = DustON; }

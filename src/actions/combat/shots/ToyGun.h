@@ -8,8 +8,7 @@
 class ToyGun : public ComponentOf<ToyGun, ShootableWeapon> {
 public:
     bool DustON = true; // smoke, dust, marks and empty shells
-    ParticleManager::Ptype mDecalType = ParticleManager::Ptype::Decal;
-    int TryUseCnt = 0; // tries in a row that came to nothing
+    int TryUseCnt = 0;  // tries in a row that came to nothing
 
     bool TryUse() override;
     void TryStopUse() override;
@@ -22,7 +21,7 @@ protected:
     bool TryFire() override;
     void DoFire() override;
     void ShowMuzzle() override;
-    void ShowHit(const Impact& impact) override;
+    void Fired(Projectile& shot) override;
     void AimStarted() override;
     float Strength() const override;
 

@@ -3,11 +3,13 @@
 #include "engine/audio/AudioSource.h"
 #include "kit/characters/Health.h"
 
+bool ToyWand::IsFriend(const Object& who) const {
+    return (who.tag == "Enemy") == (Wielder()->tag == "Enemy");
+}
+
 void ToyWand::Affect(Health& health, Vec3 point) {
-    if (Heal)
-        health.Heal(m_DamageAmount);
-    else
-        MagicItem::Affect(health, point);
+    if (!Heal || !IsFriend(*health.object)) return MagicItem::Affect(health, point);
+    if (health.IsAlive()) health.Heal(m_DamageAmount);
 }
 
 void ToyWand::PlaySound() {

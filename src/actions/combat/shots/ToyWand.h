@@ -5,7 +5,7 @@
 
 class ToyWand : public ComponentOf<ToyWand, MagicItem> {
 public:
-    bool Heal = false;              // by m_DamageAmount
+    bool Heal = false;              // friends, by m_DamageAmount
     bool CastSoundOnce = false;     // in each use
     bool CastSoundDontStop = false; // that of the stick's own source goes on after the use
     int CastCount = 0;              // sounds of this use
@@ -15,4 +15,7 @@ public:
 protected:
     void Affect(Health& health, Vec3 point) override;
     void PlaySound() override;
+
+private:
+    bool IsFriend(const Object& who) const;
 };

@@ -23,7 +23,7 @@ void Destructable::Collide(Object* originator, Object* hit, Vec3 point, Vec3 nor
 void Destructable::AddCollisionEffects(Object* hit, Vec3 point, Vec3 normal) {
     if (hit)
         ShowImpact({*hit, point, normal}, m_ParentItemType.get(),
-                   {.decal = m_DefaultDecal, .dust = m_DefaultDust});
+                   {.decal = m_DefaultDecal, .dust = m_DefaultDust}, LeavesDust);
     else
         ShowEffect(m_DefaultDust, point, normal);
 }

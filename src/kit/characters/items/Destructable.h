@@ -13,6 +13,7 @@ public:
     std::string m_DamageEvent;
     std::string m_Explosion; // a resource that goes off instead
     std::string m_DefaultDecal, m_DefaultDust;
+    bool LeavesDust = true; // and marks
 
     // Without a hit object, only effects show.
     virtual void Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy);

@@ -17,7 +17,9 @@ namespace {
 constexpr float kFastest = 9; // metres a second, of what is hit
 constexpr float kOffSurface = 0.02f;
 constexpr float kSlim = 0.01f; // metres, of a shot
-constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+// What moves would leave its marks behind.
+constexpr uint32_t kTakesDecals =
+    Layer::kGround & ~(Layer::Bit(Layer::LooseProp) | Layer::Bit(Layer::Vehicle));
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
 bool IsOutCold(const Object& who) {
@@ -68,22 +70,21 @@ void Hurt(const Impact& impact, const std::string& event) {
 
 float MostForceOn(const RigidBody& body) { return body.Mass() * kFastest; }
 
-bool TakesDecals(const Object& hit) { return kTakesDecals >> hit.Layer() & 1; }
-
 Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along) {
     Object* original = path.empty() ? nullptr : Game::Instance().resources.Find(path);
     return original ? &ObjectPool::Take(*original, point, Facing(along)) : nullptr;
 }
 
-void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise) {
+void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise,
+                bool leavesDust) {
     const SurfaceEffects* known = hitter ? hitter->EffectsOn(impact.on) : nullptr;
     const auto effect = [&](std::string SurfaceEffects::*which) -> const std::string& {
         return known && !(known->*which).empty() ? known->*which : otherwise.*which;
     };
-    if (TakesDecals(impact.on))
+    if (leavesDust && kTakesDecals >> impact.on.Layer() & 1)
         ShowEffect(effect(&SurfaceEffects::decal), impact.point + impact.normal * kOffSurface,
                    impact.normal);
-    ShowEffect(effect(&SurfaceEffects::dust), impact.point, impact.normal);
+    if (leavesDust) ShowEffect(effect(&SurfaceEffects::dust), impact.point, impact.normal);
     ShowEffect(effect(&SurfaceEffects::spark), impact.point, impact.normal);
     if (const std::string& sound = effect(&SurfaceEffects::sound); !sound.empty())
         Game::Instance().audio.PlayAt(sound, impact.point);

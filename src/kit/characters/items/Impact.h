@@ -30,7 +30,7 @@ void Tell(const Impact& impact, const std::string& event); // the event alone
 float MostForceOn(const RigidBody& body);
 
 // By the surface and by what hits it; what the surface leaves open comes from the hitter.
-void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise = {});
-bool TakesDecals(const Object& hit);
+void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise = {},
+                bool leavesDust = true); // and marks
 // One of them: a resource that looks along z.
 Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along);

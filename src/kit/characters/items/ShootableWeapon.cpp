@@ -113,6 +113,7 @@ void ShootableWeapon::Shoot(Vec3 direction) {
                 Projectile::Launch(m_Projectile, muzzle, direction * m_ProjectileSpeed, wielder)) {
             shot->m_ParentItemType = m_ItemType;
             shot->Strength = Strength();
+            Fired(*shot);
         }
         return;
     }
@@ -129,10 +130,8 @@ void ShootableWeapon::Shoot(Vec3 direction) {
                         direction * m_HitscanImpactForce,
                         wielder};
     Hurt(impact);
-    ShowHit(impact);
+    ShowImpact(impact, m_ItemType.get());
 }
-
-void ShootableWeapon::ShowHit(const Impact& impact) { ShowImpact(impact, m_ItemType.get()); }
 
 void ShootableWeapon::ShowFire() {
     PlayOneOf(m_FireSound);

@@ -5,6 +5,7 @@
 #include "kit/characters/items/Item.h"
 
 class ItemHandler;
+class Projectile;
 struct Impact;
 
 class ShootableWeapon : public ComponentOf<ShootableWeapon, Item> {
@@ -40,8 +41,8 @@ public:
 protected:
     virtual bool TryFire(); // when the trigger is pulled, and as long as an automatic one is held
     virtual void DoFire();  // one shot
-    virtual void ShowMuzzle();                  // what comes out besides the shot
-    virtual void ShowHit(const Impact& impact); // of what arrives at once
+    virtual void ShowMuzzle(); // what comes out besides the shot
+    virtual void Fired(Projectile& /*shot*/) {}
     virtual void AimStarted() {}
     bool IsAtTheReady() const { return isRaised_ && !isReloading_; }
     virtual float Strength() const { return 1; } // times the damage of a shot
