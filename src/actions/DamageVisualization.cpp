@@ -1,17 +1,21 @@
 #include "actions/DamageVisualization.h"
 
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Comrades.h"
 #include "persistence/settings/SettingManager.h"
+#include "world/effects/FaceEffects.h"
+#include "world/effects/HeadMarks.h"
 
 namespace {
 
@@ -34,6 +38,7 @@ bool IsBoss(const Object& who) {
 void DamageVisualization::Enabled() {
     EventHub::Register(*object, events::OnHealthDamageDetails, *this,
                        &DamageVisualization::TookDamage);
+    EventHub::Register(*object, kOnFire, *this, &DamageVisualization::CatchFire);
     EventHub::Register(*object, events::OnAnimatorDamageVisualizationComplete, *this,
                        &DamageVisualization::End);
 }
@@ -42,14 +47,19 @@ void DamageVisualization::Disabled() {
     StopAbility();
     EventHub::Unregister(*object, events::OnHealthDamageDetails, *this,
                          &DamageVisualization::TookDamage);
+    EventHub::Unregister(*object, kOnFire, *this, &DamageVisualization::CatchFire);
     EventHub::Unregister(*object, events::OnAnimatorDamageVisualizationComplete, *this,
                          &DamageVisualization::End);
 }
 
 DamageVisualization::DamageType DamageVisualization::TypeOf(Vec3 position,
                                                             const Object& attacker) const {
-    if (SetsOnFire(attacker)) return DamageType::Fire;
+    if (SetsOnFire(attacker) || litAt_ == Game::Instance().time.Now) return DamageType::Fire;
     return object->ToLocal(position).z > 0 ? DamageType::Front : DamageType::Back;
+}
+
+void DamageVisualization::CatchFire(float, Vec3, Vec3, Object*) {
+    litAt_ = Game::Instance().time.Now;
 }
 
 void DamageVisualization::TookDamage(float amount, Vec3 position, Vec3, Object* attacker) {
@@ -73,8 +83,18 @@ void DamageVisualization::AbilityStarted() {
     isNew_ = true;
     Ability::AbilityStarted();
     isNew_ = false;
+    if (m_DamageType == DamageType::Fire) ShowFire();
     if (!IsWaiting(&DamageVisualization::EndUnseen))
         Every(kGlances, kGlances, &DamageVisualization::EndUnseen);
+}
+
+void DamageVisualization::ShowFire() {
+    auto* who = object->Get<CharacterStatus>();
+    Object* head = who ? HeadOf(*who) : nullptr;
+    if (!head || !ParticleManager::Instance()) return;
+    MakeSoot(*who);
+    if (Object* smoke = ShowEffect("Effect/Singed", head->Position(), {0, 1, 0}))
+        smoke->SetParent(head);
 }
 
 void DamageVisualization::AbilityStopped() {

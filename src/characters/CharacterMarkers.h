@@ -8,6 +8,7 @@ class SweatScript : public ComponentOf<SweatScript> {};
 class TearsScript : public ComponentOf<TearsScript> {};
 class BlushFace : public ComponentOf<BlushFace> {};
 class ShadowFaceScript : public ComponentOf<ShadowFaceScript> {};
+class SootyFace : public ComponentOf<SootyFace> {};
 
 class Kaban : public ComponentOf<Kaban> {}; // a bag
 

@@ -163,6 +163,9 @@ Recipes FireAndSteam() {
         {"CarSmoke", Never, {
             {.Rate = 10, .Area = {0.4f, 0, 0.4f}, .Speed = 1.2f, .Flutter = 0.15f, .Wind = {0.2f, 0, 0},
                 .Lifetime = 2, .StartSize = 0.3f, .Growth = 3, .StartColor = 0x5a5660, .EndColor = 0xb8b8c0, .Alpha = 0.8f}}},
+        {"Singed", PlayedOut, {
+            {.Loops = false, .Duration = 5, .Rate = 9, .Way = kOut, .Spread = 20, .Radius = 0.08f, .Speed = 0.5f, .Gravity = -0.3f, .Flutter = 0.08f,
+                .Lifetime = 1.3f, .StartSize = 0.1f, .Growth = 2.8f, .StartColor = 0x565260, .EndColor = 0xb8b8c0, .Alpha = 0.8f}}},
         {"Grill", Never, {
             {.Delay = -4, .Rate = 6, .Area = {0.6f, 0, 0.25f}, .Spread = 10, .Speed = 0.7f, .Drag = 0.2f, .Flutter = 0.2f, .Wind = {0.35f, 0, 0.15f}, .Form = Mist,
                 .Lifetime = 4, .StartSize = 0.28f, .Growth = 4.5f, .StartColor = 0xfff0e0, .EndColor = 0xffe8d4, .Alpha = 0.4f, .SeenFrom = 90}}},

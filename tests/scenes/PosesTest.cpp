@@ -381,6 +381,23 @@ TEST_F(PosesTest, MagicFliesOffAndHarmsNoFriend) {
     }
 }
 
+TEST_F(PosesTest, AFireBallLeavesAFoeSootyAndPattingOutTheFlames) {
+    Object& player = *System().m_Character;
+    Put({82, 0, -60}, 0);
+    Object& foe =
+        AddCharacter(game.world.Add("Guests"), "MobBoy_11", player.ToWorld({0, 0, 6}), 180);
+    foe.tag = "Enemy";
+    foe.Get<CharacterAI>()->SetEnabled(false);
+    const auto isSooty = [&] { return foe.GetBelow<SootyFace>() != nullptr; };
+    Posing::Of(player).Take("magic_01");
+    for (int i = 0; i < 120 && !isSooty(); ++i) Frames(1);
+    EXPECT_TRUE(isSooty());
+    EXPECT_EQ(foe.GetBelow<Animator>()->State(), "Fire Damage");
+    Posing::Of(player).Take("peace01");
+    Frames(30 * 10);
+    EXPECT_FALSE(isSooty());
+}
+
 TEST_F(PosesTest, StepsGoRoundAKind) {
     OpenPoses();
     PoseMode& mode = *PoseMode::Instance();

@@ -1,4 +1,5 @@
 // What flies out of guns, bows and the hands of magicians.
+#include "actions/DamageVisualization.h"
 #include "actions/combat/shots/SeekingShot.h"
 #include "actions/combat/shots/ToyBlast.h"
 #include "art/shapes/Palette.h"
@@ -34,6 +35,7 @@ struct Shot {
     const char* tag = ""; // by which triggers know it; none: they don't notice it
     bool seeks = false;
     bool isMagic = false; // bursts into stars, and does nothing to friends
+    bool isHot = false;
 };
 constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
@@ -45,7 +47,11 @@ constexpr Shot kShots[] = {
     {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny", "", true},
     {"Beam", nullptr, "Scene/Shot_Beam", 20, 5, 0, 3},
     {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true, "", "Arrow"},
-    {.name = "Magic_FireAttack", .model = "Obj/Magic_FireAttack", .damage = 5, .isMagic = true},
+    {.name = "Magic_FireAttack",
+     .model = "Obj/Magic_FireAttack",
+     .damage = 5,
+     .isMagic = true,
+     .isHot = true},
     {.name = "Magic_EnergyballAttack",
      .model = "Obj/Magic_EnergyballAttack",
      .damage = 5,
@@ -79,6 +85,7 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
         flight.Sticks = kind.sticks;
         flight.m_Lifespan = kind.seconds;
         flight.FriendlyFire = !kind.isMagic;
+        if (kind.isHot) flight.m_DamageEvent = kOnFire.name;
         if (kind.isMagic) flight.m_DefaultDust = "Effect/Stars";
     };
     if (kind.seeks)

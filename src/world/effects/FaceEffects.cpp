@@ -66,6 +66,7 @@ constexpr FaceModel kFaces[] = {
      {{0, -0.044f, 0.084f}, {38, 0, 0}, 0.72f}},
 };
 // clang-format on
+constexpr float kSooty = 8;           // seconds
 constexpr float kSecondDrop = 0.022f; // lower than the first, at size 1
 
 struct Templates {
@@ -99,6 +100,7 @@ public:
           model_(*std::ranges::find_if(kFaces, [&](auto& model) { return Fits(model); })) {}
 
     void Blush() { AddPair<BlushFace>("Blush", model_.blush); }
+    void Soot() { AddPair<SootyFace>("Soot", model_.blush); }
     void Shadow() { AddPair<ShadowFaceScript>(Chosen(kShadows), model_.shadow); }
     void Tears() { AddPair<TearsScript>(Chosen(kTears), model_.tears); }
     void Sweat();
@@ -181,4 +183,10 @@ void MakeFaceEffect(CharacterStatus& status, Kind kind) {
     if (!status.Headtrm) return;
     for (const auto& [its, make] : kEffects)
         if (its == kind) (MakeUp(status).*make)();
+}
+
+void MakeSoot(CharacterStatus& status) {
+    if (!status.Headtrm || status.Headtrm->GetBelow<SootyFace>()) return;
+    MakeUp(status).Soot();
+    status.Headtrm->GetBelow<SootyFace>()->object->Destroy(kSooty);
 }

@@ -7,3 +7,4 @@ class CharacterStatus;
 
 // Nothing for other kinds, or without a head. Each carries its marker, such as BlushFace.
 void MakeFaceEffect(CharacterStatus& status, ParticleManager::Ptype kind);
+void MakeSoot(CharacterStatus& status); // that goes by itself

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 
@@ -12,6 +13,8 @@ namespace {
 
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 constexpr float kStays = 20; // seconds, in things
+
+bool IsFoe(const Object& who) { return who.tag == "Enemy"; }
 
 } // namespace
 
@@ -56,7 +59,9 @@ void Projectile::Collide(Object* originator, Object* hit, Vec3 point, Vec3 norma
 }
 
 bool Projectile::MayHurt(const Object* originator, const Object& hit) const {
-    return FriendlyFire || !originator || originator->Layer() != hit.Layer();
+    if (FriendlyFire || !originator || originator->Layer() != hit.Layer()) return true;
+    const auto* health = hit.GetAbove<Health>();
+    return health && IsFoe(*health->object) != IsFoe(*originator);
 }
 
 void Projectile::End() {

@@ -6,7 +6,7 @@
 
 class Projectile : public ComponentOf<Projectile, Destructable> {
 public:
-    bool FriendlyFire = true; // off: spares who is on its originator's layer
+    bool FriendlyFire = true; // off: spares who is on its originator's side
     float Gravity = 0;        // metres a second squared
     float m_Lifespan = 10;    // seconds
     bool Sticks = false;      // stays for a while in what it hits
