@@ -2,10 +2,12 @@
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/People.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/items/Projectile.h"
 #include "math/Numbers.h"
 #include "npc/CharacterAI.h"
@@ -119,7 +121,12 @@ TEST_F(BikeJourney, TheSeaEndsIt) {
     EXPECT_FALSE(rider.m_Active) << "nobody rides a wreck";
 }
 
-TEST_F(BikeJourney, TheElectricOneBlowsBubbles) {
+TEST_F(BikeJourney, TheElectricOneBlowsBubblesThatFindAFoe) {
+    Object& foe =
+        AddCharacter(game.world.Add("Guests"), "TeddyBearSS_Evil", kStreet + Vec3{12, 0, 2}, -90);
+    foe.tag = "Enemy";
+    foe.Get<CharacterAI>()->SetEnabled(false);
+    const Health& health = *foe.Get<Health>();
     bike->Destroy();
     AddProp(game.world.Add("Vehicles"), "Car/Motorbike3 Original2", kStreet, 90);
     Frames(2);
@@ -131,6 +138,8 @@ TEST_F(BikeJourney, TheElectricOneBlowsBubbles) {
     const Vec3 from = bubble->object->Position();
     Frames(5);
     EXPECT_GT(bubble->object->Position().x, from.x + 1) << "ahead";
+    Frames(30);
+    EXPECT_LT(health.m_CurrentHealth, health.m_MaxHealth);
 }
 
 TEST_F(BikeJourney, GettingOnAndOffWorksAnywhereSlow) {

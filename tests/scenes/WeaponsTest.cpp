@@ -9,6 +9,7 @@
 #include "core/choices/SentakuManager.h"
 #include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
@@ -18,6 +19,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
@@ -149,6 +151,26 @@ TEST_F(WeaponsTest, ShotsAndStarsLeaveTheirMarkOnWalls) {
     EXPECT_EQ(marks("Bow"), 1);
     SettingManager::Instance()->MemorySave = true;
     EXPECT_EQ(marks("Shotgun"), 0);
+}
+
+TEST_F(WeaponsTest, AStarSticksInTheWallAndCanBeTakenAgain) {
+    Object& wall = AddWall();
+    const ItemType& star = *Take("Syuriken")->m_ItemType;
+    const int had = Bag().GetItemCount(star, false);
+    PutPlayer({75, 0, -39}, wall.Position());
+    player->Get<ItemHandler>()->Target = wall;
+    player->Get<ItemHandler>()->TryUse();
+    Live(2);
+    const auto flown = game.world.FindAll<ItemPickup>();
+    EXPECT_TRUE(std::ranges::any_of(flown, [&](const ItemPickup* each) {
+        const Vec3 at = wall.ToLocal(each->object->Position());
+        return each->object->Get<RigidBody>() && at.y > 0.5f && std::abs(at.z) < 0.3f;
+    }));
+    EXPECT_EQ(Bag().GetItemCount(star, false), had - 1);
+    PutPlayer({75, 0, -36}, wall.Position());
+    Press("Action");
+    Live(2);
+    EXPECT_EQ(Bag().GetItemCount(star, false), had);
 }
 
 TEST_F(WeaponsTest, ShootsOverWhoSitsThereOutCold) {

@@ -14,6 +14,8 @@
 namespace {
 
 constexpr float kSting = 10;
+constexpr float kSticks = 20; // seconds
+constexpr float kOut = 0.05f; // metres, of the star's middle
 
 struct Thrown {
     const char *name, *model;
@@ -22,19 +24,33 @@ struct Thrown {
     void (*build)(Object& item, const Thrown& kind);
 };
 
-// Hurts the first one it meets.
+// Hurts the first one it meets, or sticks in a wall for a while. It can be taken from there, too.
 class Stings : public ComponentOf<Stings> {
 public:
     Ref<Object> Thrower;
     std::shared_ptr<const ItemType> Type;
 
     void CollisionEnter(const Collision& hit) override {
-        if (hit.other.object == Thrower) return;
+        if (hit.other.object == Thrower || isStuck_) return;
         const Impact impact{*hit.other.object, hit.point, hit.normal, kSting, {}, Thrower.Get()};
         Hurt(impact);
         ShowImpact(impact, Type.get());
+        hit.body ? Destroy() : Stick(hit.point, hit.normal);
+    }
+
+private:
+    void Stick(Vec3 point, Vec3 out) {
+        isStuck_ = true;
+        object->Get<RigidBody>()->SetKinematic(true);
+        object->SetPose(point + out * kOut, Facing(out));
+        After(kSticks, &Stings::ComeOff);
+    }
+    void ComeOff() {
+        object->Get<RigidBody>()->SetKinematic(false);
         Destroy();
     }
+
+    bool isStuck_ = false;
 };
 
 class ThrowingStar : public ComponentOf<ThrowingStar, ThrowableItem> {

@@ -6,13 +6,14 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/BodySurface.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 
 namespace {
 
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
-constexpr float kStays = 20; // seconds, in things
+constexpr float kStays = 20, kStaysOnPeople = 5; // seconds
 
 bool IsFoe(const Object& who) { return who.tag == "Enemy"; }
 
@@ -51,11 +52,19 @@ void Projectile::Step() {
 void Projectile::Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy) {
     isFlying_ = false;
     Destructable::Collide(originator, hit, point, normal, destroy);
-    const bool isPerson = hit && (kPeople >> hit->Layer() & 1);
-    if (!Sticks || !hit || isPerson) return End(); // it bounces off people
+    if (!Sticks || !hit || !StickTo(*hit)) End();
+}
+
+// Things take it in, and people have it on their clothes.
+bool Projectile::StickTo(Object& hit) {
+    const bool isPerson = kPeople >> hit.Layer() & 1;
+    const auto place = isPerson ? OnBody(hit, object->Position(), velocity_) : std::nullopt;
+    if (isPerson && !place) return false;
+    if (place) object->SetPosition(place->point);
+    object->SetParent(place ? &place->bone : &hit);
     Cancel(&Projectile::End);
-    After(kStays, &Projectile::End);
-    object->SetParent(hit);
+    After(isPerson ? kStaysOnPeople : kStays, &Projectile::End);
+    return true;
 }
 
 bool Projectile::MayHurt(const Object* originator, const Object& hit) const {

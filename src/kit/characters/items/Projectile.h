@@ -28,6 +28,7 @@ protected:
     bool MayHurt(const Object* originator, const Object& hit) const override;
 
 private:
+    bool StickTo(Object& hit);
     void End();
 
     Vec3 velocity_;

@@ -188,17 +188,23 @@ TEST_F(WeaponsTest, ShotsSpareTheirOwnSideWhenToldSo) {
     EXPECT_EQ(Lost(friendly), 7);
 }
 
-TEST_F(WeaponsTest, ArrowsBounceOffPeopleAndStickInThings) {
+TEST_F(WeaponsTest, ArrowsStickToPeopleForAMomentAndInThingsForLonger) {
     game.resources.Register("Arrow", [](Object& arrow) { arrow.Add<Projectile>().Sticks = true; });
-    Object &person = *AddPost({0, 0, 5}).object, &wall = *AddPost({5, 0, 5}).object;
+    Object &person = AddPerson({0, 0, 5}), &wall = *AddPost({5, 0, 5}).object;
     person.SetLayer(Layer::Player);
     const auto shoot = [&](float x) {
-        return Projectile::Launch("Arrow", {x, 1, 0}, {0, 0, 30}, girl)->object;
+        return Projectile::Launch("Arrow", {x, 1.1f, 0}, {0, 0, 30}, girl)->object;
     };
-    const Ref<Object> inPerson = shoot(0), inWall = shoot(5);
+    const Ref<Object> onPerson = shoot(0.2f), inWall = shoot(5);
     Live(1);
-    EXPECT_FALSE(inPerson->IsActive());
-    Live(5);
+    person.SetPosition({2, 0, 5});
+    Live(0.1f);
+    EXPECT_TRUE(onPerson->IsBelow(person));
+    const Vec3 place = person.ToLocal(onPerson->Position());
+    EXPECT_LT(Length(Level(place)), 0.2f) << "on the clothes, and not in the air before them";
+    EXPECT_NEAR(place.y, 1.1f, 0.1f);
+    Live(4.5f);
+    EXPECT_FALSE(onPerson->IsActive());
     EXPECT_EQ(inWall->Parent(), &wall);
     Live(15);
     EXPECT_FALSE(inWall->IsActive());
