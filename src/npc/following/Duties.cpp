@@ -103,6 +103,11 @@ void Outing::TellSoon(std::string notice) {
     After(kSoon, &Outing::Tell);
 }
 
+Outing& OutingOf(const CharacterAI& ai) {
+    auto* outing = ai.object->Get<Outing>();
+    return outing ? *outing : ai.object->Add<Outing>();
+}
+
 bool Concerns(const Duty& duty, const CharacterStatus& who) {
     if (duty.words == kBedtime) return true;
     if (who.ClassRoom <= 0 || System().clock->week() == kSunday) return false;
@@ -194,13 +199,8 @@ bool Rides(const CharacterAI& ai) {
     return seat && (seat->Exit || seat == SeatsForCompanions(*ai.DefendCharacter));
 }
 
-void SetOut(CharacterAI& ai) {
-    auto* outing = ai.object->Get<Outing>();
-    if (!outing) outing = &ai.object->Add<Outing>();
-    outing->Since = Now();
-}
-
-void NoteAsked(CharacterAI& ai, bool wasAsked) { ai.object->Get<Outing>()->WasAsked = wasAsked; }
+void SetOut(CharacterAI& ai) { OutingOf(ai).Since = Now(); }
+void NoteAsked(CharacterAI& ai, bool wasAsked) { OutingOf(ai).WasAsked = wasAsked; }
 
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
 
