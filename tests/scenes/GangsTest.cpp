@@ -274,7 +274,9 @@ TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
     for (int visit = 0; visit < 2; ++visit) {
         SCOPED_TRACE(visit);
         Population::Instance()->CharacterEnemy->SetActive(visit == 0); // one need not come in
+        System().music->FollowFight(true);
         Visit({290, 60.6f, 522});
+        EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::MomogumiInside);
         EXPECT_TRUE(Standing("Momogumi").empty());
         Visit({303, 60.6f, 522});
         ASSERT_EQ(Standing("sagyouin2").size(), 3u);
