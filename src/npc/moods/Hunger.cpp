@@ -9,7 +9,7 @@
 #include "props/ItemSub.h"
 #include "props/items/UseItem.h"
 
-#include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -20,10 +20,12 @@ constexpr struct {
     int hunger; // that it takes more than
 } kAppetites[] = {{ItemSub::Type::Eat, 5}, {ItemSub::Type::Drink, 1}, {ItemSub::Type::Medicine, 1}};
 
-bool Tempts(const ItemSub& item, const CharacterStatus& who) {
-    return std::ranges::any_of(kAppetites, [&](const auto& appetite) {
-        return item.type == appetite.type && who.Hungry > appetite.hunger;
-    });
+// The latest meal that it has, under whatever it was given since, once it feels like it.
+std::shared_ptr<ItemSub> WhatTempts(const CharacterStatus& who) {
+    for (const auto& item : *who.items | std::views::reverse)
+        for (const auto& [type, hunger] : kAppetites)
+            if (item->type == type) return who.Hungry > hunger ? item : nullptr;
+    return nullptr;
 }
 
 // A talk, a dance and sleep come first.
@@ -47,12 +49,12 @@ void GetHungry(CharacterAI& ai) {
     if (!ai.m_CharacterStatus || ai.isDucking) return;
     CharacterStatus& who = *ai.m_CharacterStatus;
     who.AddHungry(1);
-    if (who.items.size() == 0 || !MayEat(ai) || !IsFree(ai)) return;
-    const auto item = who.items->back();
-    if (!Tempts(*item, who)) return;
+    if (!MayEat(ai) || !IsFree(ai)) return;
+    const auto meal = WhatTempts(who);
+    if (!meal) return;
     ai.EatFlag = false;
     InterruptFor(ai, kMeal);
-    UseItem(who, item);
+    UseItem(who, meal);
 }
 
 void Feed(CharacterStatus& who, bool isDrink) {

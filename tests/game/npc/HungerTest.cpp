@@ -31,8 +31,9 @@ protected:
         its->HandRtrm = friend_.AddChild("RightHand");
         status.HandRtrm = player.AddChild("RightHand");
     }
-    void Own(const char* item, int hunger) {
+    void Own(const char* item, int hunger, const char* other = nullptr) {
         its->items->assign(1, items.Find(item));
+        if (other) its->items->push_back(items.Find(other));
         its->Hungry = hunger;
     }
     void LiveARound() { Live(3.02f); } // each has one turn to think of it
@@ -50,6 +51,7 @@ TEST_F(HungerTest, PeopleHaveWhatTheyCarryOnceTheyFeelLikeIt) {
         const char* item;
         int before, after;
         bool isEaten, isPlayable = false, wasGiven = false;
+        const char* present = nullptr; // that came after it
     } const kCases[] = {
         {"Onigiri", 4, 5, false},
         {"Onigiri", 5, 0, true}, // 130 / 20
@@ -59,14 +61,15 @@ TEST_F(HungerTest, PeopleHaveWhatTheyCarryOnceTheyFeelLikeIt) {
         {"HanatabaPink", 50, 51, false},
         {"Onigiri", 20, 21, false, true}, // the player's to use
         {"Onigiri", 20, 15, true, true, true},
+        {"Onigiri", 20, 15, true, false, false, "HanatabaPink"},
     };
     for (const auto& c : kCases) {
         SCOPED_TRACE(std::string(c.item) + " " + std::to_string(c.before));
         system.ChangeCharacter[0] = c.isPlayable ? &friend_ : nullptr;
         mind->EatFlag = c.wasGiven;
-        Own(c.item, c.before);
+        Own(c.item, c.before, c.present);
         LiveARound();
-        EXPECT_EQ(its->items.size(), c.isEaten ? 0u : 1u);
+        EXPECT_EQ(its->items.size(), (c.isEaten ? 0u : 1u) + (c.present ? 1u : 0u));
         EXPECT_EQ(its->Hungry, c.after);
         mind->StopTalkWait = 0;
     }
