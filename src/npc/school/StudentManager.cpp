@@ -27,9 +27,7 @@ constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
 int Setting() { return int(SettingManager::Chosen().NumberOfStudents); }
 
 void AddMoney(const Ref<Object>& who, int amount, int cap) {
-    if (!who) return;
-    int& money = who->Get<CharacterStatus>()->Money;
-    if (money < cap) money = std::min(money + amount, cap);
+    if (who) who->Get<CharacterStatus>()->AddMoney(amount, cap);
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/store/Store.h"
 #include "kit/sounds/GameClips.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/saves/SaveKeeper.h"
 #include "persistence/saves/SavedRecords.h"
 #include "persistence/saves/SlotPreview.h"
@@ -94,6 +95,15 @@ TEST_F(SavingTest, LoadedGameIsTheSavedOne) {
     EXPECT_FALSE(town().trophies.MissionCheck(Trophy::ID::Suiro));
     EXPECT_EQ(town().system.clock->day(), 12);
     EXPECT_EQ(game.clock.Text(), "Sat 07:21") << "the weekday follows from the day";
+}
+
+TEST_F(SavingTest, StrangersKeepTheirDaysWages) {
+    auto& people = town().root.Add<StudentManager>();
+    people.Clerks = {Person(5).object};
+    people.MoneyRecovery();
+    town().Save(0);
+    Begin(Village::Load, 0);
+    EXPECT_EQ(Person(5).Money, 1500);
 }
 
 TEST_F(SavingTest, SaveOfTheFirstVersionStaysReadable) {
