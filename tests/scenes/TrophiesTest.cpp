@@ -83,6 +83,17 @@ TEST_F(Trophies, WhoeverIsFoundInALessonHasToJoinItToWinIt) {
     EXPECT_TRUE(HasWon(Jugyou_Taiiku_Ballet));
 }
 
+TEST_F(Trophies, WhoeverIsFoundInALessonHasWonItOnceTheBoardIsWritten) {
+    System().ChangeSelectCharacter(0, true);
+    game.JumpTo("Mon 08:41");
+    Live(2);
+    System().ChangeSelectCharacter(1, true);
+    Live(4);
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo));
+    LiveUntil(At(8, 54));
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Kokugo));
+}
+
 TEST_F(Trophies, PupilsAreToldWhereToGoInTheMorningAndWhatToWearForSports) {
     const Vec3 road = {80, 0, 38}, gym = {44, 0.5f, 150}, field = {120, 0, 260};
     const struct {

@@ -5,6 +5,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
+#include "npc/school/InClass.h"
 #include "npc/teaching/BoardWriting.h"
 #include "npc/teaching/Lessons.h"
 #include "npc/timetable/NextMove.h"
@@ -45,7 +46,16 @@ void WriteNextPiece(CharacterAI& ai) {
         ChalkOf(*ai.object).Write(*piece, lectern->Position().y);
 }
 
+// Whoever the player has become in the middle of the lesson takes part in it from now on.
+void CountPlayerIn(const Object& teacher) {
+    const auto* system = SystemManager::Instance();
+    auto* sit = system && system->m_Character ? system->m_Character->Get<Sit>() : nullptr;
+    if (sit && sit->SatOnFlag && IsInClassOf(teacher, sit->object->Position()))
+        sit->isPlayersChoice = true;
+}
+
 void TurnToClass(CharacterAI& ai) {
+    CountPlayerIn(*ai.object);
     ai.PatrolEnd = ai.MoveComplite = true;
     ai.Patrol = false;
     ai.StopMove();
