@@ -45,8 +45,7 @@ void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, flo
     auto* system = SystemManager::Instance();
     if (words.empty() || !system) return;
     const std::string str = m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, words) : words;
-    const bool isPlayer = object->tag == "Player", isCry = str != words;
-    if (!isPlayer && !isCry && Hearsay::IsEcho(*object, str)) return;
+    const bool isPlayer = object->tag == "Player";
     system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());
@@ -56,6 +55,10 @@ void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, flo
     if (!MouthTalk || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
     if (isHeard) Murmur(*m_CharacterStatus, str);
+}
+
+void ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime, float cyadd) {
+    if (!Hearsay::IsEcho(*object, words)) Chat(words, cdistance, ctime, cyadd);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {

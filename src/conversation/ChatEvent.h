@@ -44,6 +44,9 @@ public:
     // -1: its own distance, and five seconds. An animal cries instead.
     void Chat(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0,
               bool MouthTalk = true);
+    // What need not be said, and is not, if somebody else near by has just said the same.
+    void ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
+                   float cyadd = 0);
     void Aisatu(const Collider& col); // who comes near
     void PlayerLeft();
     void LookAtPlayer(bool bl);

@@ -32,9 +32,7 @@ constexpr float kFarewell = 180;            // seconds, before a best friend com
 constexpr const char* kGreeting = "greeting";
 const std::string kPraise = "praise.", kAsked = "asked.";
 
-// Whoever has spoken to somebody gets an answer, even if others have just given the same one.
 void Say(const Object& who, const std::string& words) {
-    Hearsay::Forget(words);
     if (auto* voice = who.Get<ChatEvent>()) voice->Chat(words);
 }
 

@@ -4,9 +4,11 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
@@ -19,6 +21,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -58,6 +61,21 @@ TEST_F(MissionsTest, SevenRobbersAreBeatenOneAfterTheOther) {
     EXPECT_FALSE(CanClick("collection"));
     Press("Mission");
     EXPECT_TRUE(CanClick("answer2")) << "a level opens the next one";
+}
+
+TEST_F(MissionsTest, EachRobberWhomThePlayerCatchesUpWithShoutsOfTheLoot) {
+    GoutouManager::Instance()->EventStart(3);
+    const std::vector<Ref<Object>>& robbers = GoutouManager::Instance()->cast.members;
+    for (int i = 0; i < 60 && robbers.size() < 3; ++i) Frames(30);
+    ASSERT_GE(robbers.size(), 3u);
+    for (const size_t i : {0, 1, 2}) {
+        const ChatEvent& voice = *robbers[i]->Get<ChatEvent>();
+        const std::string loot = Localize::FindChat(voice.str_AisatuBU);
+        Put(robbers[i]->ToWorld({0, 0, -3}), robbers[i]->Angles().y);
+        EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+            return bubble.IsHeard() && bubble.m_Character == robbers[i] && bubble.ChatText == loot;
+        })) << i;
+    }
 }
 
 class RobbersSlow : public MissionsTest, public testing::WithParamInterface<int> {};

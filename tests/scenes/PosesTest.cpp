@@ -881,6 +881,20 @@ TEST_F(PosesTest, WhatIsSaidUpsideDownHidesNoBelly) {
     }
 }
 
+TEST_F(PosesTest, AllFriendsGoOnSayingTheLineForThePicture) {
+    const std::string line = "Cheese!";
+    SettingManager::Instance()->CharaEditChatStr = line;
+    for (const size_t i : {2, 3, 4}) Bring(*System().ChangeCharacter[i], {i - 3.f, 0, 2});
+    OpenPoses();
+    Click("edit.friends.words");
+    Frames(30 * 6);
+    EXPECT_EQ(std::ranges::count_if(System().bubbles->chatUI,
+                                    [&](const ChatHP_UI& bubble) {
+                                        return !bubble.IsFree() && bubble.ChatText == line;
+                                    }),
+              4);
+}
+
 TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
     CharacterStatus &model = *System().m_CharacterStatus, &copy = *mate->Get<CharacterStatus>();
     OpenPoses();

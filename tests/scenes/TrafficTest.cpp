@@ -66,6 +66,24 @@ TEST_F(TrafficTest, StopsForThePlayerWhoTakesTheCarAndLeavesItBehind) {
     EXPECT_LT(std::abs(controller.Speed()), 0.1f) << "drives on without anybody";
 }
 
+TEST_F(TrafficTest, EachDriverWhoseCarIsTakenSaysSo) {
+    for (const char* name : {"SedanCar1", "MiniBanCar1"}) {
+        SCOPED_TRACE(name);
+        USR_AICar& car = Car(name);
+        const VehicleController& controller = *car.vehicleController;
+        ASSERT_TRUE(Soon(30, [&] { return controller.Speed() > 6; }));
+        Put(car.object->ToWorld({0, 0, 20}), 0);
+        ASSERT_TRUE(Soon(8, [&] { return std::abs(controller.Speed()) < 0.1f; }));
+        const Ref<Object> driver = DriverOf(car);
+        Put(car.object->ToWorld({1.6f, 0, 0.3f}), 0);
+        Press("Action");
+        Frames(30);
+        EXPECT_EQ(SaidBy(*driver), "Hey! Somebody took my car!");
+        Press("Action");
+        Frames(60);
+    }
+}
+
 TEST_F(TrafficTest, DriversTalkThroughTheWindowAndGoWithTheirCars) {
     USR_AICar& car = Car("MiniBanCar1");
     for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())

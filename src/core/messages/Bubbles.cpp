@@ -54,13 +54,14 @@ std::string Bubbles::Subtitle() const {
     return heard == chatUI.end() ? "" : heard->NameText + ": " + heard->ChatText;
 }
 
-// In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper.
+// In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper, but
+// for what is to stay in it.
 void Bubbles::MakeRoom() {
     constexpr size_t kAtOnce = 3;
     constexpr float kRead = 4; // seconds
     std::vector<ChatHP_UI*> seen;
     for (ChatHP_UI& bubble : chatUI)
-        if (bubble.Tip()) seen.push_back(&bubble);
+        if (bubble.Tip() && !bubble.IsForLong()) seen.push_back(&bubble);
     if (seen.size() <= kAtOnce) return;
     std::ranges::sort(seen, {}, [](const ChatHP_UI* bubble) {
         return System().GetDistancePlayer(bubble->m_Character->Position());

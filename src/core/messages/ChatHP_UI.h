@@ -22,8 +22,11 @@ public:
     bool IsSubtitle() const;
     std::optional<float> Life() const; // 0..1; none: nothing can be taken from them
     float Age() const { return age_; }
+    bool IsForLong() const { return age_ + ChatVisibleTime > kLong; }
 
 private:
+    static constexpr float kLong = 60; // seconds, that nobody needs to read
+
     const Object& Anchor() const;
     bool IsWithin(float metres) const; // of the player
     bool IsBehindWall() const;

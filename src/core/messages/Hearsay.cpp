@@ -64,10 +64,5 @@ int Hearsay::LastHeard(const std::string& words) {
     return found == heard.end() ? -1 : int(found - heard.begin());
 }
 
-void Hearsay::Forget(const std::string& words) {
-    if (Instance())
-        std::erase_if(Instance()->said_, [&](const Said& each) { return each.words == words; });
-}
-
 void Hearsay::Save(SavedGame& game) const { game.Save("heard", heard_); }
 void Hearsay::Load(SavedGame& game) { game.LoadInto("heard", heard_, Fade); }

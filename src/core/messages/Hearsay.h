@@ -1,5 +1,5 @@
-// What the player has heard: nobody else near by says the same again at once, nor for some days
-// what need not be said. It is kept with the game.
+// What the player has heard: in small talk nobody else near by says the same again at once, nor for
+// some days. It is kept with the game.
 #pragma once
 
 #include "core/Manager.h"
@@ -21,7 +21,6 @@ public:
     static bool IsEcho(const Object& speaker, const std::string& words); // of somebody else
     static bool IsStale(const std::string& words);  // was heard in the last days
     static int LastHeard(const std::string& words); // the later, the higher; never: below 0
-    static void Forget(const std::string& words);   // it may be said again, as an answer
 
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;

@@ -1,6 +1,7 @@
 #include "events/robbers/GoutouManager.h"
 
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
@@ -160,6 +161,7 @@ void Robber::Started() {
     mind.SetRoute(PointNamed("Tonneru_Tonarimachi"));
     mind.isPatrolMode = PatrolMode::NavMesh;
     mind.Patrol = true;
+    Talker::Of(*object).GreetWith(object->Get<ChatEvent>()->str_AisatuBU); // nothing but that
 }
 
 // Hurries while nobody can see it, so that whoever waits at the tunnel need not wait long, and is

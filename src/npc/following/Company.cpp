@@ -92,7 +92,7 @@ bool SaySomething(CharacterAI& companion, CharacterAI& player) {
     if (words.empty() && areSchoolmates) return TalkWith(companion, player), true;
     if (words.empty()) return false;
     companion.m_chatEvent->LookAt(player.m_CharacterStatus->Headtrm.Get(), kAnswer);
-    companion.m_chatEvent->Chat(words);
+    companion.m_chatEvent->ChatIfNew(words);
     return true;
 }
 

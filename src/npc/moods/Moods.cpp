@@ -80,7 +80,7 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     const Talker& talker = Talker::Of(*ai.object);
     const bool isBusy = ai.StopTalkWait > 0 || talker.IsTalking() || talker.HasParted();
     if (SettingManager::Chosen().ChatGreeting && !isBusy)
-        ai.m_chatEvent->Chat(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
+        ai.m_chatEvent->ChatIfNew(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
 }
 
 // Cats and dogs are glad in their own way.

@@ -155,8 +155,8 @@ ChatEvent* DazedNear(const CharacterAI& ai) {
 
 void AskHowItIs(const CharacterAI& ai, ChatEvent& dazed) {
     ZatudanCnt += 5;
-    ai.m_chatEvent->Chat(Localize::FindChat("まだフラフラする？"), kHeard, kOpener, kRaised);
-    dazed.Chat(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
+    ai.m_chatEvent->ChatIfNew(Localize::FindChat("まだフラフラする？"), kHeard, kOpener, kRaised);
+    dazed.ChatIfNew(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
 }
 
 void TalkToItself(CharacterAI& ai) {
@@ -166,7 +166,7 @@ void TalkToItself(CharacterAI& ai) {
     if (drawn >= lines || !IsThought(drawn, *ai.m_CharacterStatus)) return;
     std::string thought = ChatEvent::GetChatHitorigoto(drawn);
     if (Hearsay::IsStale(thought)) thought = Phrases::DrawNew(*ai.m_CharacterStatus, "thought");
-    ai.m_chatEvent->Chat(thought, kHeard);
+    ai.m_chatEvent->ChatIfNew(thought, kHeard);
 }
 
 } // namespace
@@ -178,8 +178,8 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
     const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
     for (CharacterAI* each : {&ai, &partner}) Talker::Of(*each->object).NoteTalk();
-    own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
-    theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+    own.ChatIfNew(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
+    theirs.ChatIfNew(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
 
 void ZatudanCheck(CharacterAI& ai) {

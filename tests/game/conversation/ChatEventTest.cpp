@@ -1,7 +1,6 @@
 #include "conversation/ChatEvent.h"
 
 #include "conversation/ChatChange.h"
-#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "engine/audio/AudioSource.h"
@@ -116,13 +115,13 @@ TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
     EXPECT_EQ(Visit(), "Oh, morning... I found a good book.") << "once they are done";
 }
 
-TEST_F(ChatEventTest, NobodyRepeatsWhatSomebodyElseHasJustSaidButAnswers) {
+TEST_F(ChatEventTest, InSmallTalkAloneNobodyRepeatsWhatSomebodyElseHasJustSaid) {
     Object& other = *AddPerson(2, {0, 0, 2}).object;
     auto& echo = other.Add<ChatEvent>();
     voice.Chat("Yum!");
-    echo.Chat("Yum!");
+    echo.ChatIfNew("Yum!");
     EXPECT_FALSE(System().bubbles->IsHeard(other));
-    Talker::Of(other).Answer(player, "Yum!");
+    echo.Chat("Yum!");
     EXPECT_TRUE(System().bubbles->IsHeard(other));
 }
 
