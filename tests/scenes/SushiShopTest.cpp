@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/ui/Controls.h"
 #include "events/sushi/SusiyaManager.h"
@@ -118,6 +119,46 @@ TEST_F(SushiShopTest, TalkIsForTheKeeperOrTheFriendBesideAsThePlayerLooks) {
     System().cameras->m_CameraController->Yaw = 180;
     Frames(20);
     EXPECT_EQ(status.GiveChara, keeper);
+}
+
+TEST_F(SushiShopTest, EachOpeningIsToldUntilTheChefHasChosen) {
+    status.Money = 0;
+    for (const bool hasWon : {false, true}) {
+        if (hasWon) TrophyManager::Instance()->MissionClear(Trophy::ID::Sushiya_Eat);
+        game.JumpTo("Tue 08:50");
+        Frames(SystemManager::kFrameSlots + 2);
+        EXPECT_FALSE(shop.Open);
+        game.JumpTo("Tue 11:00");
+        std::string told;
+        for (int i = 0; i < 30 * 20; ++i) {
+            Frames(1);
+            told += System().messages->Notice();
+        }
+        EXPECT_EQ(told.find("Sushi shop") != std::string::npos, !hasWon);
+    }
+}
+
+TEST_F(SushiShopTest, WhoeverSitsAtATableTakesAPieceFromItsBoard) {
+    WaitFor(At(11));
+    Put(kInside, 0);
+    Object& board = *game.world.Find("Obj/SushiJou");
+    const auto pieces = [&] {
+        return std::ranges::count_if(board.Below("SusiNakami")->Children(),
+                                     [](const auto& piece) { return piece->IsActive(); });
+    };
+    const auto all = pieces();
+    Put(board.Position() + Vec3{1.6f, -0.7f, 0}, -90);
+    Press("Action");
+    Frames(90);
+    ASSERT_TRUE(player.Get<Sit>()->isSat);
+    EXPECT_EQ(pieces(), all) << "nobody takes one standing";
+    if (CanClick("close")) Click("close");
+    for (int taken = 1; taken <= 2; ++taken) {
+        Press("Action");
+        EXPECT_EQ(pieces(), all - taken);
+        Frames(90);
+        EXPECT_TRUE(player.Get<Sit>()->isSat);
+    }
 }
 
 TEST_F(SushiShopTest, TheMenuNamesThePricesAndTheSetWaitsForWhoeverGetsUpMeanwhile) {

@@ -27,13 +27,11 @@
 namespace {
 
 constexpr Hours kHours{At(9), At(21)};
-constexpr double kOpening = At(0, 30);
 constexpr float kWait = 1;   // seconds from one thing to the next
 constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
 constexpr const char* kCourses[] = {"特上    ￥2800", "  上     ￥2000", "  並     ￥1200",
                                     "おまかせ ￥時価"};
-constexpr size_t kCheapest = 2;
 constexpr size_t kChefsChoice = 3; // and all that the offer has from there on
 
 constexpr std::pair<PropType, const char*> kSurprises[] = {
@@ -70,15 +68,10 @@ void SusiyaManager::OpenShop() {
     Open = true;
     DoorTrigger->SetEnabled(true);
     ClosedPlate->SetActive(false);
-    if (IsNews() && !TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
+    if (!TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
         System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n" +
                                                kHours.Text(),
                                            kHours.Left(System().clock->GameTime()));
-}
-
-// Whoever has skipped the hour looks for a lunch, and hears of it if they can pay there.
-bool SusiyaManager::IsNews() const {
-    return System().clock->GameTime() < kHours.from + kOpening || CanAfford(kCheapest);
 }
 
 std::span<const std::shared_ptr<ItemSub>> SusiyaManager::DishesOf(size_t course) const {

@@ -27,7 +27,6 @@ public:
 
 private:
     void CheckHours();
-    bool IsNews() const;
     std::span<const std::shared_ptr<ItemSub>> DishesOf(size_t course) const; // one is served
     bool CanAfford(size_t course) const; // the cheapest dish of it
     void Say(const char* line) const;

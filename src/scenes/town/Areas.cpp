@@ -4,6 +4,7 @@
 #include "engine/objects/Scene.h"
 #include "engine/render/Light.h"
 #include "engine/render/ParticleSystem.h"
+#include "events/sushi/SusiEat.h"
 #include "kit/Layers.h"
 #include "props/DeskObjManager.h"
 #include "props/Props.h"
@@ -72,10 +73,12 @@ void FitHomes(const TownSite& site, Object& all) {
 
 // The cups are too small to be missed from the door.
 void FitSushiShop(const TownSite& site, Object& all) {
-    Show(site, all, "SusiyaNaka",
-         {{"Obj/SushiJou", {95.2f, 0.84f, -25.3f}},
-          {"Obj/SushiNami", {95.2f, 0.84f, -22.7f}, 90},
-          {"Obj/SushiTokujou", {106, 0.5f, -25}, 90}});
+    Object& boards = AddFurnishings(all, "SusiyaNaka",
+                                    Things{{"Obj/SushiJou", {95.2f, 0.84f, -25.3f}},
+                                           {"Obj/SushiNami", {95.2f, 0.84f, -22.7f}, 90},
+                                           {"Obj/SushiTokujou", {106, 0.5f, -25}, 90}});
+    for (const auto& board : boards.Children()) board->Add<SusiEat>();
+    Show(site, boards);
     Object& counter = all.AddChild("SusiyaNaka");
     auto& cups = counter.Add<CullingGroupSample>().targets;
     for (int i = 0; i < 8; ++i)
