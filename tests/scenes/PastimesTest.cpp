@@ -8,6 +8,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/messages/Bubbles.h"
+#include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/Town.h"
@@ -87,6 +88,23 @@ TEST_F(PastimesTest, BasketballPlayersHaveRoom) {
     for (size_t i = 0; i < players.size(); ++i)
         for (size_t k = 0; k < i; ++k)
             EXPECT_GT(Distance(players[i], players[k]), 0.5f) << "they pass each other";
+}
+
+TEST_F(PastimesTest, TheBalletClassGoesRoundOnTiptoe) {
+    game.JumpTo("Mon 12:00");
+    std::vector<Object*> dancers;
+    for (CharacterAI* mind : game.world.FindAll<CharacterAI>())
+        if (mind->AItitle == "Ballet dance") dancers.push_back(mind->object.Get());
+    ASSERT_GT(dancers.size(), 5u);
+    Put(dancers[0]->Position() + Vec3{0, 0, 4}, 180);
+    Frames(150);
+    std::vector<Vec3> from;
+    for (const Object* each : dancers) from.push_back(each->Position());
+    Frames(60);
+    for (size_t i = 0; i < dancers.size(); ++i) {
+        EXPECT_EQ(dancers[i]->Get<Animator>()->State(), "DanceRotate") << dancers[i]->name;
+        EXPECT_GT(Distance(dancers[i]->Position(), from[i]), 0.3f) << dancers[i]->name;
+    }
 }
 
 TEST_F(PastimesTest, TheJanitorHasANapInTheInfirmaryAfterLunch) {
