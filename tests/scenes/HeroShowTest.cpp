@@ -12,6 +12,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
+#include "world/rides/RollingEnterTrigger.h"
 
 namespace {
 
@@ -42,6 +43,11 @@ protected:
             return one->Get<CharacterAI>()->isAttacker();
         }));
     }
+    int OnTurningStage() const {
+        const Object* stage = game.world.FindFirst<RollingEnterTrigger>()->object.Get();
+        return int(std::ranges::count_if(
+            show.Enemy.members, [&](const Ref<Object>& one) { return one->Parent() == stage; }));
+    }
     static bool HasWon() {
         return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_LostPerson);
     }
@@ -56,6 +62,8 @@ TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
     ASSERT_EQ(show.Enemy.members.size(), 8u);
     EXPECT_FALSE(System().messages->Notice().empty());
     EXPECT_EQ(Angry(), 0);
+    Put({-27, 0, -127}, 180); // for whoever looks there
+    EXPECT_EQ(OnTurningStage(), 3);
     player.Get<Health>()->m_Invincible = true;
     AskHerAlong();
     const int money = player.Get<CharacterStatus>()->Money;
@@ -65,6 +73,8 @@ TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
     EXPECT_EQ(player.Get<CharacterStatus>()->Money, money + 3000);
     EXPECT_EQ(Angry(), 8);
     EXPECT_TRUE(show.RangerYellow->Get<CharacterAI>()->isAttacker());
+    Frames(30 * 10);
+    EXPECT_EQ(OnTurningStage(), 0);
 }
 
 TEST_F(HeroShowTest, SheRunsFromNoFightAndGoesNowhereAlone) {
