@@ -57,6 +57,8 @@ TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
     const Vec3 at = saucer.Position();
     Frames(300);
     EXPECT_GT(Distance(saucer.Position(), at), 20) << "it flies about";
+    Frames(30 * 60);
+    EXPECT_GT(Length(Level(saucer.Position() - at)), 60) << "is on its way to another quarter";
     EXPECT_FALSE(TrophyManager::Instance()->UFOmission1Running);
     Hit(saucer, 1);
     const auto away = [&] { return Length(Level(saucer.Position() - System().cPos)); };

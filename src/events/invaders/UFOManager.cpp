@@ -31,15 +31,13 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
 constexpr int kPoints = 6;
 constexpr EnemyType kSmall[] = {EnemyType::UFOminiA, EnemyType::UFOminiA};
 
-// Low over one quarter, all night: whoever sets out for its mark on the map finds it there.
-constexpr Vec3 kRound[] = {{16, -24, 0}, {0, -24, 16}, {-16, -24, 0}, {0, -24, -16}};
-constexpr Waves kVisit[] = {
-    {.ends = WaveEndType::AttackMe, .mode = FlightMode::MoveLoop, .speed = 5, .MovePoint = kRound},
-    {.mode = FlightMode::Chase,
-     .speed = 5,
-     .enemyTypes = kSmall,
-     .SpawnInterval = 6,
-     .SpeedsUp = true}};
+constexpr float kLower = 24; // metres, than these points: its light reaches the street
+constexpr Waves kRoams{.ends = WaveEndType::AttackMe, .mode = FlightMode::Roam, .speed = 5};
+constexpr Waves kFights{.mode = FlightMode::Chase,
+                        .speed = 5,
+                        .enemyTypes = kSmall,
+                        .SpawnInterval = 6,
+                        .SpeedsUp = true};
 
 // Who looks up sees it from across the town; who does not hears it, or sees the street light up.
 void MakeNoticed(Object& saucer) {
@@ -71,12 +69,25 @@ void MakeNoticed(Object& saucer) {
 
 const TimedEvent::Plan& UFOManager::ItsPlan() const { return kNight; }
 
+Vec3 UFOManager::DrawWay() {
+    way_.clear();
+    for (int i = 0; i < kPoints; ++i)
+        way_.push_back(
+            PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(i) + "]").Position());
+    Random& random = Game::Instance().random;
+    std::swap(way_.back(), random.OneOf(way_)); // where it begins
+    std::swap(way_.front(), random.OneOf(std::span(way_).first(kPoints - 1)));
+    const Vec3 at = way_.back();
+    for (Vec3& point : way_) point = point - at - Vec3{0, kLower, 0};
+    waves_ = {kRoams, kFights};
+    waves_[0].MovePoint = way_;
+    return at;
+}
+
 Routine UFOManager::CharacterShow() {
-    const int drawn = Game::Instance().random.Range(0, kPoints);
-    const Vec3 at =
-        PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(drawn) + "]").Position();
+    const Vec3 at = DrawWay();
     Object& saucer = AddInvader(*Population::Instance()->CharacterEnemy, EnemyType::NightUFO, at);
-    saucer.Get<UFO_AI>()->waves = kVisit;
+    saucer.Get<UFO_AI>()->waves = waves_;
     MakeNoticed(saucer);
     cast.members.emplace_back(saucer);
     cast.MustFall(saucer);

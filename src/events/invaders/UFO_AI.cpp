@@ -45,6 +45,7 @@ constexpr float kThere = 1.4f;         // metres
 constexpr float kBetweenBursts = 1.6f; // seconds, of all of them
 constexpr float kSees = 70;            // metres: shoots no farther
 constexpr float kHiccup = 0.35f;       // seconds
+constexpr float kRests = 30;           // seconds, at most, between two flights over the town
 constexpr float kTurns = 4;            // shares of the way round in a second
 constexpr float kLies = 5;             // seconds, until a wreck is gone
 constexpr int kBangs = 5;
@@ -82,7 +83,7 @@ void UFO_AI::CheckWaveSetting() {
     isMoveMode = wave->mode;
     speed = wave->speed;
     SpawnCnt = movePointCnt = 0;
-    lasts_ = 0;
+    lasts_ = restsUntil_ = 0;
     isThere_ = false;
     object->Get<Health>()->m_Muteki = wave->Muteki || DamageCnt > 0;
     if (auto* shield = object->Get<Shield>(); shield && wave->ends == WaveEndType::DefeatEnemiesAll)
@@ -178,12 +179,14 @@ void UFO_AI::Hiccup(float step) {
 
 void UFO_AI::Move(float step) {
     const Waves* wave = Wave();
-    const bool isOnWay = wave && !wave->MovePoint.empty() && !isThere_ &&
-                         (isMoveMode == FlightMode::MoveLoop || isMoveMode == FlightMode::Goto);
+    const bool isOnWay = wave && !wave->MovePoint.empty() && !isThere_ && lasts_ >= restsUntil_ &&
+                         isMoveMode != FlightMode::Stop && isMoveMode != FlightMode::Chase;
     if (isOnWay) {
         const Vec3 goal = home_ + wave->MovePoint[movePointCnt];
         GoTo(goal, speed, step);
-        if (Distance(goal, object->Position()) < kThere) Arrive(wave->MovePoint.size());
+        const Vec3 way = goal - object->Position();
+        const bool isOver = isMoveMode == FlightMode::Roam; // a roof may be below
+        if (Length(isOver ? Level(way) : way) < kThere) Arrive(wave->MovePoint.size());
     } else if (isMoveMode == FlightMode::Chase) {
         if (!bumps || !Rush(step)) Approach(step);
     }
@@ -249,6 +252,12 @@ bool UFO_AI::Rush(float step) {
 }
 
 void UFO_AI::Arrive(size_t points) {
+    if (isMoveMode == FlightMode::Roam) {
+        Random& random = Game::Instance().random;
+        movePointCnt = size_t(random.Range(0, int(points)));
+        restsUntil_ = lasts_ + random.Range(kRests / 2, kRests);
+        return;
+    }
     if (++movePointCnt < points) return;
     movePointCnt = 0;
     isThere_ = isMoveMode == FlightMode::Goto;

@@ -58,6 +58,7 @@ private:
     double tiredUntil_ = 0;           // second of the game
     float CntTime = 0, AttackCnt = 0; // seconds since it has brought somebody, and since it shot
     float lasts_ = 0, hiccup_ = 0;    // seconds, of this wave and of what a hit has done
+    float restsUntil_ = 0;            // second of this wave
     size_t SpawnCnt = 0, movePointCnt = 0;
     static inline double lastBurst_ = 0; // second of the game
     int explosions_ = 0;

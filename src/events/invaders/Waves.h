@@ -39,6 +39,7 @@ enum class FlightMode {
     Stop,
     Chase,    // the player
     MoveLoop, // round the points of the wave
+    Roam,     // among them as it likes, with a rest at each
     Goto      // to the last of them
 };
 
