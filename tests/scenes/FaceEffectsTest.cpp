@@ -7,10 +7,13 @@
 #include "characters/FaceNum.h"
 #include "characters/People.h"
 #include "characters/TongueScript.h"
+#include "editor/faces/Effects.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "scenes/Content.h"
+
+#include <set>
 
 namespace {
 
@@ -75,6 +78,24 @@ TEST_F(FaceEffectsTest, TearsGoBySexAndNumberOfTheFace) {
     EXPECT_EQ(tears(), "Namida_tamakiItokoFace(Clone)");
     status.Sex = 0;
     EXPECT_EQ(tears(), "Namida_Hosome_KaoOnly(Clone)");
+}
+
+TEST_F(FaceEffectsTest, TearsHaveNineColoursAndNoneIsBlood) {
+    CharacterStatus& status = Add(content.cast.At(8));
+    MakeFaceEffect(status, Tears);
+    const Material& water = *status.Headtrm->GetBelow<TearsScript>()
+                                 ->object->GetBelow<MeshRenderer>()
+                                 ->SharedMaterial();
+    std::set<std::array<float, 3>> seen;
+    for (int i = 0; i < 9; ++i) {
+        const Vec4 tint = water.Color("_Color");
+        seen.insert({tint.x, tint.y, tint.z});
+        EXPECT_LT(tint.x, 2 * tint.y) << i;
+        StepTears(status, 1);
+    }
+    EXPECT_EQ(seen.size(), 9);
+    EXPECT_TRUE(
+        seen.contains({water.Color("_Color").x, water.Color("_Color").y, water.Color("_Color").z}));
 }
 
 TEST_F(FaceEffectsTest, TongueHangsByItselfAndKeepsAPoseThatItIsGiven) {

@@ -8,8 +8,12 @@
 
 namespace {
 
-// Tears are water: the tints go over the blue of the mesh.
-constexpr Vec3 kTears[] = {{1, 1, 1}, {1.4f, 1.1f, 1}, {1.75f, 1.18f, 1}};
+// Tears are water, or paint, but never blood. The tints go over the blue of the mesh.
+constexpr Vec3 kTears[] = {
+    {1, 1, 1},           {1.4f, 1.1f, 1},    {1.4f, 0.93f, 1},     // water, paler, with violet
+    {0.9f, 0.6f, 0.52f}, {0.7f, 1.1f, 0.3f}, {1.55f, 0.95f, 0.2f}, // grey, green, yellow
+    {1.75f, 1.18f, 1},   {1.1f, 0.7f, 1},    {0.1f, 0.07f, 0.06f}, // milk, violet, ink
+};
 constexpr float kGrimace = 4; // seconds
 
 template <class Marker> std::vector<Marker*> Marks(const CharacterStatus& who) {
