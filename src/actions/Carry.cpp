@@ -86,7 +86,7 @@ Object* Carry::WhoLiesInFront() const {
     Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
     const bool isHere =
         body && Distance(status->RagdollChara->Position(), object->Position()) < kReach;
-    return isHere && IsDown(*body) && !IsTooHeavy(*body) ? body : nullptr;
+    return isHere && IsDown(*body) ? body : nullptr;
 }
 
 bool Carry::IsTooHeavy(const Object& body) const {

@@ -17,7 +17,7 @@ public:
     Ref<Object> m_CarryObject;
     int AnimeNum = kOverShoulder; // how, from the next start on
 
-    bool IsTooHeavy(const Object& body) const; // small children lift no bigger people
+    bool IsTooHeavy(const Object& body) const; // no small child lifts one who stands
     bool IsSomebodyLimp() const { return m_Active && m_CarryObject && isLimp_; }
 
     Carry();

@@ -578,6 +578,40 @@ TEST_F(FollowingTest, AFriendWhoWasKnockedOutStillFollowsTheNextDay) {
     EXPECT_EQ(mind->isMoveMode, MoveMode::Defend);
 }
 
+TEST_F(FollowingTest, HandsAreHeldForAsLongAsTheyReachEachOther) {
+    using Who = CharacterStatus;
+    const auto goToKindergarten = [](Who& who) { who.ChangeBodySize(true); };
+    const auto shrink = [](Who& who) { who.ChangeSizeSmall(); };
+    const auto grow = [](Who& who) { who.ChangeSizeBig(false); };
+    const auto nothing = [](Who&) {};
+    const struct {
+        const char* name;
+        std::function<void(Who&)> player, mate;
+        bool isHeld;
+    } kCases[] = {{"kindergarten", goToKindergarten, goToKindergarten, true},
+                  {"shrunk player", shrink, nothing, false},
+                  {"giant friend", nothing, grow, false}};
+    for (const auto& [name, change, changeMate, isHeld] : kCases) {
+        SCOPED_TRACE(name);
+        Put(kYard, 0);
+        mate->Get<CharacterController>()->SetPosition(player->ToWorld({0.5f, 0, 0}));
+        HoldHandsIKManager::Instance()->SetHoldHands(*player, *mate);
+        Frames(20);
+        change(*player->Get<Who>());
+        changeMate(*mate->Get<Who>());
+        Frames(90);
+        EXPECT_EQ(HoldHandsIKManager::Instance()->IsHolding(), isHeld);
+        EXPECT_EQ(mind->isHoldHands, isHeld);
+        for (const Ref<Object>& one : {player, mate}) {
+            Who& who = *one->Get<Who>();
+            who.ChangeBodySize(false);
+            if (who.isSmall) grow(who);
+            if (who.isBig) shrink(who);
+        }
+        Frames(90);
+    }
+}
+
 TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
     for (const bool follows : {false, true}) {
         game.JumpTo(follows ? "Tue 21:10" : "Mon 21:10");

@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "conversation/ChatEvent.h"
 #include "core/messages/Bubbles.h"
 #include "engine/animation/Animator.h"
@@ -167,6 +168,22 @@ TEST_F(PastimesTest, TheParksDanceFloorIsOpenInTheEvening) {
     Frames(30 * 29);
     EXPECT_FALSE(pupil.Get<Dancer>());
     EXPECT_FALSE(comes()) << "again, at once";
+}
+
+TEST_F(PastimesTest, AHenDancesToTheEndAsWell) {
+    const Vec3 floor = game.world.Find("Points")->Child("DanceTrigger")->Position();
+    Put(floor + Vec3{0, 0, 9}, 180);
+    game.JumpTo("Tue 17:50");
+    Frames(60);
+    const Ref<DanceTrigger> open = DanceTrigger::Instance();
+    ASSERT_TRUE(open);
+    Object& hen = AddCharacter(game.world.Add("Hens"), "Scene/Chicken", floor);
+    Frames(30);
+    ASSERT_TRUE(hen.Get<Dancer>());
+    EXPECT_EQ(hen.Get<Animator>()->State(), open->motion) << "no stand-in";
+    Frames(30 * 29);
+    EXPECT_FALSE(hen.Get<Dancer>());
+    EXPECT_FALSE(open);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "actions/combat/CharacterMelee.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/RagdollGenerater.h"
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
@@ -237,7 +238,7 @@ TEST_F(SmallChildrenTest, NoBlowHitsTheOneWhoIsPlayedAndStandsInTheWay) {
     EXPECT_EQ(Player().Get<Health>()->m_CurrentHealth, Player().Get<Health>()->m_MaxHealth);
 }
 
-TEST_F(SmallChildrenTest, TheyLiftNobodyWhoIsBigger) {
+TEST_F(SmallChildrenTest, TheyLiftSomebodyBiggerOnlyOffTheGround) {
     System().ChangeSelectCharacter(kBoy, true);
     auto& carry = *Player().Get<Carry>();
     auto& pupil = Meet(*System().ChangeCharacter[0]->Get<CharacterStatus>());
@@ -247,6 +248,13 @@ TEST_F(SmallChildrenTest, TheyLiftNobodyWhoIsBigger) {
     EXPECT_FALSE(carry.m_Active);
     EXPECT_TRUE(carry.IsTooHeavy(*pupil.object));
     EXPECT_FALSE(carry.IsTooHeavy(*System().ChangeCharacter[kBoy + 1]));
+    pupil.m_Health->InstantDeath();
+    Frames(70);
+    const Vec3 hips = pupil.object->Get<RagdollGenerater>()->GetHipTrm()->Position();
+    Put({hips.x, 0, hips.z - 1.8f}, 0);
+    Walk(0.3f, 0.5f); // whoever stops sees who lies there
+    Press("Action");
+    EXPECT_EQ(carry.m_CarryObject, pupil.object);
 }
 
 } // namespace

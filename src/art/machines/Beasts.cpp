@@ -1,6 +1,7 @@
 #include "art/machines/Beasts.h"
 
 #include "art/motion/BeastRig.h"
+#include "math/Numbers.h"
 
 namespace art {
 
@@ -585,6 +586,15 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
     return v;
 }
 
+// From the one to the other and back, until the motion ends.
+std::string ToAndFro(const std::string& line, const char* one, const char* other) {
+    constexpr int kBeats = 44;
+    std::string keys = "  " + line;
+    for (int i = 0; i <= kBeats; ++i)
+        keys += "  " + TextOf(float(i) / kBeats) + " " + (i % 2 ? other : one);
+    return keys + "\n";
+}
+
 Model Chicken() {
     Model v;
     v.Part("chicken_");
@@ -616,6 +626,9 @@ Model Chicken() {
     std::string walk = "walk .6 loop\n  head at 0 0 0 .02  .25 0 0 -.015  .5 0 0 .02  .75 0 0 "
                        "-.015\n  chicken turn 0 0 0 4  .5 0 0 -4\n",
                 flap = "  head turn 0 -20 0 0  .5 -30 0 0\n",
+                dance = "003_NOT01_Final_Short 27.24\n  ! .99 DanceEnd_AIActive\n" +
+                        ToAndFro("chicken turn", "0 25 6", "0 -25 -6") +
+                        ToAndFro("head at", "0 0 .02", "0 .02 -.01"),
                 brood = "  head turn 0 0 20 0  .3 0 20 0  .4 0 -15 0  .9 0 -15 0\n"
                         "  chicken at 0 0 -.09 0\n";
     for (float s : kSides) {
@@ -630,11 +643,14 @@ Model Chicken() {
         walk += "  leg" + side + " turn " +
                 (s < 0 ? "0 -32 0 0  .5 32 0 0" : "0 32 0 0  .5 -32 0 0") + "\n";
         flap += "  wing" + side + " turn 0 0 0 0  .5 0 0 " + (s < 0 ? "-60" : "60") + "\n";
+        dance += ToAndFro("wing" + side + " turn", "0 0 0", s < 0 ? "0 0 -70" : "0 0 70") +
+                 ToAndFro("leg" + side + " turn", s < 0 ? "-40 0 0" : "0 0 0",
+                          s < 0 ? "0 0 0" : "-40 0 0");
         brood += "  leg" + side + " at 0 0 -.09 0\n  leg" + side + " turn 0 -80 0 0\n";
     }
     AddWearer(v, "head", 0.052f, {0, 0.135f, 0.015f}, {0, 0.085f, 0.085f});
     v.Root().colliders.push_back({Collider::Ball, {0, 0.20f, 0}, {0}, {0.13f, 0, 0}});
-    v.Moves(walk +
+    v.Moves(dance + walk +
             "idle 2 loop\n  head turn 0 0 25 0  .2 0 25 0  .3 0 -20 0  .7 0 -20 0  .8 10 0 0\neat "
             ".7 loop\n  head turn 0 60 0 0  "
             ".5 85 0 0\n  head at 0 0 -.02 .03  .5 0 -.05 .04\n");

@@ -50,6 +50,12 @@ bool IsBusy(const Object& who) {
            Does<DamageVisualization>(who);
 }
 
+// Magic has made one of them tiny, or a giant: their hands are far apart.
+bool AreOutOfReach(const Object& leader, const Object& partner) {
+    const auto *one = leader.Get<CharacterStatus>(), *other = partner.Get<CharacterStatus>();
+    return one && other && (one->isSmall != other->isSmall || one->isBig != other->isBig);
+}
+
 // Children's heads need more room than the rest of them.
 float ApartOf(Object& leader, Object& partner) {
     const float size = BodySizeOf(leader);
@@ -139,7 +145,8 @@ bool HoldHandsIKManager::CanGoOn() const {
     const Vec3 way = leader_->Position() - partner_->Position();
     const bool falls = Does<Fall>(*leader_) && !isLeaping_;
     return leader_->tag == "Player" && Dot(way, way) < kTooFar && !falls && !IsBusy(*leader_) &&
-           !IsBusy(*partner_) && !WaitsOutside(*partner_, *leader_, leader_->Position());
+           !IsBusy(*partner_) && !AreOutOfReach(*leader_, *partner_) &&
+           !WaitsOutside(*partner_, *leader_, leader_->Position());
 }
 
 void HoldHandsIKManager::Frame() {
