@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <optional>
 
 using enum CharacterRecord::Personality;
 
@@ -93,20 +94,19 @@ bool Suits(const CharacterStatus& partner, std::string_view line) {
 }
 
 // What there is to say about at this hour, in this place, to this person.
-std::vector<Remark> DrawTopics(const CharacterStatus& partner, size_t count) {
+std::optional<Remark> DrawTopic(const CharacterStatus& partner) {
     const Talker& talker = Talker::Of(*partner.object);
     std::vector<const char*> topics;
     for (const Topic& topic : kTopics)
         if (!talker.WasAsked(topic.name, topic.rests)) topics.push_back(topic.name);
-    std::vector<Remark> drawn;
-    while (!topics.empty() && drawn.size() < count) {
+    while (!topics.empty()) {
         const char* topic = Chance().OneOf(topics);
         std::erase(topics, topic);
         const std::string words =
             Phrases::Draw(partner, std::string("ask.") + topic, FoodOf(partner));
-        if (!words.empty()) drawn.push_back({words, topic});
+        if (!words.empty()) return Remark{words, topic};
     }
-    return drawn;
+    return {};
 }
 
 std::string InOwnWords(const CharacterStatus& who, const char* occasion, const char* otherwise) {
@@ -213,8 +213,7 @@ std::string FoodOf(const CharacterStatus& who) {
 }
 
 std::vector<Remark> DrawTalkLines(const CharacterStatus& partner) {
-    const bool asks = !partner.isAnimal && Chance().Chance(0.5f);
-    std::vector<Remark> topics = DrawTopics(partner, asks ? 1 : 2), lines;
+    std::vector<Remark> lines;
     // Adds lines that are not there yet, until there are so many.
     const auto fillUp = [&](size_t count, auto draw) {
         while (lines.size() < count)
@@ -224,10 +223,11 @@ std::vector<Remark> DrawTalkLines(const CharacterStatus& partner) {
                 lines.push_back({line});
     };
     const auto compliment = [] { return Chance().OneOf(kCompliments); };
-    if (!topics.empty()) lines.push_back(topics.front());
     fillUp(2, compliment);
-    if (asks) lines.push_back({kAskForMoney});
-    if (topics.size() > 1) lines.push_back(topics.back());
+    if (!partner.isAnimal && Chance().Chance(0.5f))
+        lines.push_back({kAskForMoney});
+    else if (const auto question = DrawTopic(partner))
+        lines.push_back(*question);
     fillUp(3, compliment);
     fillUp(5, [] { return Chance().OneOf(kPutDowns).line; });
     return lines;

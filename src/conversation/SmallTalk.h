@@ -13,8 +13,8 @@ struct Remark {
     auto operator<=>(const Remark&) const = default;
 };
 
-// Two kind words, of which one is about the partner's own affairs, a third or a request for money,
-// and two put-downs.
+// Two kind words, a request for money or a question about the partner's own affairs, and two
+// put-downs.
 std::vector<Remark> DrawTalkLines(const CharacterStatus& partner);
 std::string FoodOf(const CharacterStatus& who); // as they like it: "rice balls", "curry"
 void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& partner);

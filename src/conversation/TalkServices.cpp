@@ -9,7 +9,6 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/choices/SentakuManager.h"
-#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "core/television/AdsManager.h"
 #include "persistence/texts/Localize.h"
@@ -17,7 +16,7 @@
 namespace {
 
 constexpr int kHealing = 3000, kRevival = 5000;    // yen
-constexpr int kWage = 200, AdsMissionMoney = 2500; // for an hour; with all of the television
+constexpr int kWage = 200, AdsMissionMoney = 2500; // yen, the second for all of the film
 constexpr float kAround = 40, kWard = 20;          // metres
 
 bool Pay(int yen) {
@@ -95,7 +94,6 @@ void TalkServices::OfferJob() {
 void TalkServices::Regret() { Say(Localize::FindChat("そうか、残念。")); }
 
 void TalkServices::Work() {
-    System().clock->JumpBy(At(1));
     AdsManager::Instance()->PlayMovieReward({*this, &TalkServices::AdsPlayComplete});
 }
 

@@ -463,8 +463,8 @@ TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
         const char* tile;
         int liking, after;
         float gap;
-    } kCases[] = {{"talk.HighFive", 29, 29, 1.2f},
-                  {"talk.HighFive", 30, 31, 0.7f},
+    } kCases[] = {{"talk.HighFive", 69, 69, 1.2f},
+                  {"talk.HighFive", 70, 71, 0.7f},
                   {"talk.Hug", 0, 0, 1.2f},
                   {"talk.Hug", 1, 2, 0.54f}};
     for (const auto& c : kCases) {
@@ -569,6 +569,7 @@ TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
     EXPECT_EQ(game.clock.Seconds, opened);
     const std::vector<Remark>& lines = TalkManager::Instance()->TalkList;
     EXPECT_EQ(std::set(lines.begin(), lines.end()).size(), 5u);
+    for (const size_t i : {0, 1, 3, 4}) EXPECT_EQ(lines[i].topic, "") << "a question at " << i;
 }
 
 TEST_F(TalkTest, ADoctorHealsWhoCanPay) {
@@ -593,14 +594,14 @@ TEST_F(TalkTest, ADoctorHealsWhoCanPay) {
     }
 }
 
-TEST_F(TalkTest, AnHourInTheShopPaysMoreToWhoWatchesAllOfTheTelevision) {
+TEST_F(TalkTest, MindingTheShopTakesNoHourAndPaysMoreToWhoWatchesAllOfTheTelevision) {
     boy->object->Get<ChatEvent>()->TalkOther = "アルバイト";
     for (const auto& [isPatient, wage] : {std::pair{false, 200}, {true, 2500}}) {
         girl->Money = 0;
         const double begun = game.clock.Seconds;
         Do("アルバイト", "answer1");
         Frames(2);
-        EXPECT_NEAR(game.clock.Seconds - begun, 3600, 60);
+        EXPECT_LT(game.clock.Seconds - begun, 60);
         EXPECT_EQ(girl->Money, 0);
         if (isPatient)
             Frames(30 * 61);

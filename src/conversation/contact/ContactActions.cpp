@@ -88,7 +88,7 @@ bool Cries(const CharacterStatus& who) {
 void TalkManager::HighFive() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance) return Refuse(ChatRandomKidding());
-    if (liking < SystemManager::LikeFriend) // as the card says
+    if (liking < SystemManager::LikeBestFriend)
         return PartnerSays(liking < kOnlyNice ? "不, 谢谢你！." : "我们还不熟...");
     if (Cries(*g_Status)) return;
     PartnerSays("好的.");

@@ -25,7 +25,6 @@ const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::Forg
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
-    if (mesTime <= 0) messtr.clear(); // the box has closed: what it said is old news
     if (messtr.empty() || messtr.back() != str) messtr.push_back(str);
     if (messtr.size() > kLines) messtr.pop_front();
     if (mesTime < kLongEnough) mesTime += addTime;
@@ -41,6 +40,7 @@ void Messages::ItemGetMessageShow(const std::string& str) {
 
 void Messages::ForgetWords() {
     MessageClose();
+    messtr.clear();
     Cancel(&Messages::JimakuHideInvoke);
     JimakuHideInvoke();
 }

@@ -9,7 +9,8 @@ class Messages : public ComponentOf<Messages> {
 public:
     static const std::vector<NamedCall> kCalls;
 
-    // The box with the latest lines. While a menu is open, the last one is held back.
+    // The box with the latest lines, also those of earlier times. While a menu is open, the last
+    // one is held back.
     std::deque<std::string> messtr; // oldest first
     float mesTime = 0;              // that it stays
     void MessageAdd(const std::string& str, float addTime);

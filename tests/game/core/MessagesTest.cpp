@@ -27,7 +27,11 @@ TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
     EXPECT_EQ(Read("messages"), "");
     messages.MessageAdd("f", 3);
     Live(0.1f);
-    EXPECT_EQ(Read("messages"), "f") << "old news stays away";
+    EXPECT_EQ(Read("messages"), "c\nd\ne\nf");
+    messages.ForgetWords();
+    messages.MessageAdd("g", 3);
+    Live(0.1f);
+    EXPECT_EQ(Read("messages"), "g") << "the others were for whom the player was before";
 }
 
 TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
