@@ -114,8 +114,8 @@ constexpr std::pair<std::string_view, bool CharacterStatus::*> kFlags[] = {
 
 // What others ask for.
 constexpr std::string_view kOtherFlags[] = {
-    "AI_SpeedUpTrigger", "ChatLongSetting", "MorningGreeting", "ShopMember",
-    "TalkAreaTrigger",   "enemy",           "isIsya"};
+    "AI_SpeedUpTrigger", "AllowAddOrder",   "ChatLongSetting", "Like1OverAisatu", "MorningGreeting",
+    "ShopMember",        "TalkAreaTrigger", "enemy",           "isIsya"};
 
 std::string ReadFlags(const Row& row) {
     const auto isKnown = [](const std::string& word) {
@@ -168,6 +168,8 @@ void CastMember::Describe(ChatEvent& voice) const {
     voice.isIsya = Has("isIsya");
     voice.ShopMember = voice.SitNearTalk = Has("ShopMember");
     if (voice.ShopMember) voice.str_SitNearTalk = "いらっしゃいませ！";
+    voice.AllowAddOrder = Has("AllowAddOrder");
+    voice.Like1OverAisatu = Has("Like1OverAisatu");
     voice.ForCatAtSchool = voice.ForChildAtSchool =
         record.ClassRoom > 0 || objectName.find("Sensei") != std::string::npos;
 }

@@ -150,17 +150,28 @@ void AddHands(Object& character, const std::string& weapon,
     character.Add<KickAttackStartEnd>();
 }
 
+void AddChatChange(Object& character, const CastMember& who) {
+    const bool isByTime = who.greeting.empty() || who.Has("MorningGreeting");
+    const std::string &forCat = who.row->Text("for_cat_ja"),
+                      &forChild = who.row->Text("for_child_ja");
+    if (!isByTime && forCat.empty() && forChild.empty()) return;
+    character.Add<ChatChange>([&](ChatChange& change) {
+        change.ForTime = isByTime;
+        change.ChangeTime = {int(At(11)), int(At(17))};
+        change.strChangeTimeAisatu = {"こんにちは。", "こんばんは。"};
+        change.ForCat = !forCat.empty();
+        change.strAisatuForCat = forCat;
+        change.ForChild = !forChild.empty();
+        change.strAisatuForChild = forChild;
+    });
+}
+
 void AddVoice(Object& character, const CastMember& who) {
     const ChatEvent& voice =
         character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
     if (voice.ShopMember || who.Has("TalkAreaTrigger")) TalkAreaTrigger::AddTo(character);
     if (who.Has("ChatLongSetting")) character.Add<ChatLongSetting>();
-    if (who.greeting.empty() || who.Has("MorningGreeting"))
-        character.Add<ChatChange>([](ChatChange& change) {
-            change.ForTime = true;
-            change.ChangeTime = {int(At(11)), int(At(17))};
-            change.strChangeTimeAisatu = {"こんにちは。", "こんばんは。"};
-        });
+    AddChatChange(character, who);
 }
 
 void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const CastMember& who,

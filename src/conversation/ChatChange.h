@@ -13,4 +13,5 @@ public:
     std::string strAisatuForCat, strAisatuForChild;
 
     std::optional<std::string> CheckChange(const Object& comer) const;
+    std::optional<std::string> CheckTime() const; // the same, whoever comes
 };

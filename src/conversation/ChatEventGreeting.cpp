@@ -89,8 +89,10 @@ void ChatEvent::Greet(const Object& comer) {
     }
     Talker& talker = Talker::Of(*object);
     const auto* change = object->Get<ChatChange>();
-    if (const auto line = change ? change->CheckChange(comer) : std::nullopt)
-        return Chat(talker.Greeting(Localize::FindAisatu(*line)), kNear, kLong);
+    if (const auto line = change ? change->CheckChange(comer) : std::nullopt) {
+        const std::string words = Localize::FindAisatu(*line);
+        return Chat(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
+    }
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;

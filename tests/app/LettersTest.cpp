@@ -28,7 +28,9 @@ TEST(Letters, EveryTextAndEveryNameCanBeDrawn) {
         {"lines.tsv", {"English", "Japanese"}},
         {"lessons.tsv", {"English", "Japanese"}},
         {"manners.tsv", {"own"}},
-        {"cast.tsv", {"name_en", "name_ja", "greeting_en", "greeting_ja", "line_en", "line_ja"}}};
+        {"cast.tsv",
+         {"name_en", "name_ja", "greeting_en", "greeting_ja", "line_en", "line_ja", "for_cat_en",
+          "for_cat_ja", "for_child_en", "for_child_ja"}}};
     for (const auto& [file, columns] : kShown) {
         const Table table = ReadTable(file);
         for (const Table::Row& row : table.Rows())

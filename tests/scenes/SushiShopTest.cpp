@@ -12,6 +12,7 @@
 #include "events/sushi/SusiyaManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "scenes/Town.h"
 #include "world/doors/DoorOpen.h"
@@ -26,8 +27,8 @@ protected:
         System().clock->JumpBy(hour - System().clock->GameTime());
         Frames(SystemManager::kFrameSlots + 2);
     }
-    void SitDownAtCounter() {
-        SitObject& stool = *game.world.Find("sushi_main.3")->GetBelow<SitObject>();
+    void SitDownAtCounter(const char* place = "sushi_main.3") {
+        SitObject& stool = *game.world.Find(place)->GetBelow<SitObject>();
         Put(stool.object->Position() + Vec3{0, -0.5f, 0.8f}, 180);
         Press("Action");
         for (int i = 0; i < 150 && !CanClick("answer1"); ++i) Frames(1);
@@ -158,6 +159,24 @@ TEST_F(SushiShopTest, WhoeverSitsAtATableTakesAPieceFromItsBoard) {
         EXPECT_EQ(pieces(), all - taken);
         Frames(90);
         EXPECT_TRUE(player.Get<Sit>()->isSat);
+    }
+}
+
+TEST_F(SushiShopTest, TheChefWelcomesWhoeverSitsDownForAnotherSet) {
+    WaitFor(At(11));
+    status.Money = 5000;
+    const Object& chef = *game.world.Find("MobMan_Sushi_143");
+    for (const char* place : {"sushi_main.3", "sushi_main.4"}) {
+        System().bubbles->chatUI = {};
+        SitDownAtCounter(place);
+        Frames(30);
+        EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+            return bubble.m_Character.Get() == &chef &&
+                   bubble.ChatText == Localize::FindChat("いらっしゃいませ！");
+        })) << place;
+        Click("answer1");
+        player.Get<Sit>()->StopAbility();
+        Frames(120);
     }
 }
 

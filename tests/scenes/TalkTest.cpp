@@ -329,6 +329,33 @@ TEST_F(TalkTest, ChildrenAreOfferedClothesOfTheirSize) {
     }
 }
 
+TEST_F(TalkTest, SomeHaveAGreetingForTheVisitorAndTheShyForFriendsAlone) {
+    constexpr struct {
+        const char *visitor, *host;
+        int liking;
+        const char* greeting;
+    } kCases[] = {
+        {"nekoSituji", "MobMan_Shiro_Tono", 0, "A cat in a tailcoat? Bring out the good fish!"},
+        {"AidaChild1", "MobMan_Yuenchi_106", 0, "Hi there! The coffee cups are waiting for you!"},
+        {"Hiyori", "MobMan_Yuenchi_107", 0, "I'm afraid of heights, actually."},
+        {"Hiyori", "MobBoy_04", 0, ""},
+        {"Hiyori", "MobBoy_04", 1, "...Shh. That was a good sound."}};
+    Put(*boy, kHere + Vec3{0, 0, 30});
+    for (const auto& [visitor, host, liking, greeting] : kCases) {
+        SCOPED_TRACE(host);
+        girl->object->name = visitor;
+        Object& who = AddCharacter(game.world.Add("Hosts"), host, kHere + Vec3{0, 0, 9});
+        auto& status = *who.Get<CharacterStatus>();
+        status.Likability[size_t(girl->ID)] = int16_t(liking);
+        Frames(2);
+        Put(status, kHere + Vec3{0, 0, 2});
+        Frames(10);
+        EXPECT_EQ(LineOf(status), greeting);
+        who.Destroy();
+        Frames(2);
+    }
+}
+
 TEST_F(TalkTest, AnAcquaintanceTurnsBowsAndGreetsBackInThePlayersLanguage) {
     Localize::Instance()->CurrentLanguage = "Japanese";
     boy->Likability[size_t(girl->ID)] = 1;

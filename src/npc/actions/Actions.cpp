@@ -38,6 +38,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::RotateToTarget, .Do = FaceTarget},
     {.mode = Mode::RotateToTargetRotation, .Do = TurnLikeTarget},
     {.mode = Mode::LookAtPlayer, .Do = FacePlayer},
+    {.mode = Mode::SetTargetPlayer, .Do = TargetPlayer},
     {.mode = Mode::RotateN, .Do = TurnSlowly<0>},
     {.mode = Mode::RotateE, .Do = TurnSlowly<90>},
     {.mode = Mode::RotateS, .Do = TurnSlowly<180>},

@@ -33,6 +33,7 @@ bool IsTrade(std::string_view name);
 Then FaceTarget(CharacterAI& ai);
 Then ChatWithNeighbour(CharacterAI& ai); // in gestures
 Then FacePlayer(CharacterAI& ai);
+Then TargetPlayer(CharacterAI& ai); // as its foe
 Then TurnLikeTarget(CharacterAI& ai);
 bool TurnTowards(CharacterAI& ai, float yaw); // a little; true once it looks there
 Then TurnSlowly(CharacterAI& ai, float yaw);

@@ -82,6 +82,14 @@ Then FacePlayer(CharacterAI& ai) {
     return Then::GoOn;
 }
 
+Then TargetPlayer(CharacterAI& ai) {
+    const auto* system = SystemManager::Instance();
+    if (!system || !system->m_Character) return Then::GoOn;
+    ai.Agent_Target = system->m_Character;
+    ai.AttackerAdd(system->m_Character.Get());
+    return Then::GoOn;
+}
+
 Then TurnLikeTarget(CharacterAI& ai) {
     if (ai.Agent_Target && !TurnLeft(ai, ai.Agent_Target->Angles().y, kLikeTarget, kAlike))
         return Then::Stay;

@@ -58,10 +58,13 @@ void Localize::ReadCast() {
         names_.emplace(row.Number<int>("id"), name);
         readings_.emplace(row.Number<int>("id"), row.Text("reading"));
         tables_["Name"].emplace(name.English, name); // some have no ID
-        for (const auto& [english, japanese] :
-             {std::pair{"greeting_en", "greeting_ja"}, {"line_en", "line_ja"}})
-            tables_["chat"].emplace(row.Text(japanese),
-                                    Word{row.Text(english), row.Text(japanese)});
+        const auto add = [&](const char* table, const char* english, const char* japanese) {
+            tables_[table].emplace(row.Text(japanese), Word{row.Text(english), row.Text(japanese)});
+        };
+        add("chat", "greeting_en", "greeting_ja");
+        add("chat", "line_en", "line_ja");
+        add("Aisatu", "for_cat_en", "for_cat_ja");
+        add("Aisatu", "for_child_en", "for_child_ja");
     }
     for (const char* file : {"lines.tsv", "lessons.tsv"}) {
         const Table lines = ReadTable(file);

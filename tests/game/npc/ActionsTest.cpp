@@ -52,6 +52,14 @@ TEST_F(ActionsTest, APoseGoesOnWhenItsActionIsOver) {
     EXPECT_EQ(ai->isActionMode, ActionMode::PC02) << "was only shown once more";
 }
 
+TEST_F(ActionsTest, APlayerCanBeMadeTheTarget) {
+    Object& player = game.world.Add("Player");
+    SystemManager::AddTo(game.world.Add("System")).m_Character = player;
+    EXPECT_EQ(StepsUntilDone(ActionMode::SetTargetPlayer, 1), 1);
+    EXPECT_EQ(ai->Agent_Target.Get(), &player);
+    EXPECT_EQ(ai->GetAttacker(), &player);
+}
+
 TEST_F(ActionsTest, EverybodyTurnsToTheLeftAndStops) {
     EXPECT_EQ(StepsUntilDone(ActionMode::RotateE), 67);
     EXPECT_NEAR(Yaw(), 90, 5);
