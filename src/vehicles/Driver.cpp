@@ -3,7 +3,6 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
-#include "characters/ModelKinds.h"
 #include "characters/OwnSize.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"

@@ -29,7 +29,7 @@ protected:
                          << thing->name << " " << at.x << " " << at.y << " " << at.z);
             EXPECT_FALSE(game.physics.OverlapSphere(at, 0.1f, town).empty()) << "it floats";
             const auto* solid = thing->GetBelow<Collider>();
-            if (!solid || !solid->IsEnabled()) continue;
+            if (!solid || !solid->IsEnabled() || solid->IsTrigger()) continue;
             const Bounds box = solid->Bounds();
             EXPECT_TRUE(game.physics.OverlapBox(box.Center(), box.Size() * 0.8f, {}, town).empty());
             for (const auto& point : game.world.Find("Points")->Children())
