@@ -25,6 +25,7 @@
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
+#include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/monkey/Order.h"
 
@@ -388,17 +389,21 @@ TEST_F(FightsTest, WhoeverHasRunOffIsStillThereFromAfar) {
     EXPECT_TRUE(isThereFor(kStreet));
 }
 
-TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
+TEST_F(FightsTest, ABlowInClassScattersThoseWhoSeeItUntilItIsQuiet) {
     game.JumpTo("Mon 10:05");
     Live(10);
     CharacterAI& victim = Person(kTimid);
     Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
-    const int before = Seated(0);
+    const Object& teacher = *TeacherAt(victim.object->Position());
+    const int before = Seated(0), nextDoor = Seated(1);
     Hit(victim);
-    Live(6);
-    EXPECT_EQ(victim.isMoveMode, MoveMode::Runaway);
+    Live(4);
     EXPECT_GT(before, 9);
-    EXPECT_GE(Seated(0), before - 3) << "some join in";
+    EXPECT_LE(Seated(0), 2);
+    EXPECT_GE(Seated(1), nextDoor - 1) << "hears nothing of it";
+    EXPECT_EQ(TeacherAt(player->Position()), &teacher);
+    Live(35);
+    EXPECT_GE(Seated(0), before - 1) << "the lesson goes on";
 }
 
 TEST_F(FightsTest, ATeachersWordEndsAQuarrelInClass) {

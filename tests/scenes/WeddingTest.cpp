@@ -55,8 +55,7 @@ TEST_F(WeddingTest, TheCoupleDefendTheirDayAndGoOnWithIt) {
     Fight(wedding.Hanamuko, 1);
     Live(1);
     EXPECT_TRUE(Fights(wedding.Hanamuko) && Fights(wedding.Hanayome));
-    EXPECT_LT(Seated(), kGuests) << "some run";
-    EXPECT_GT(Seated(), kGuests / 2) << "others cannot look away";
+    EXPECT_LT(Seated(), kGuests / 2) << "the guests run";
     for (const Ref<Object>& who : {wedding.Hanamuko, wedding.Hanayome}) Fight(who, 60);
     EXPECT_TRUE(System().m_Character->Get<Health>()->IsAlive()) << "bare hands are enough";
     Live(1);

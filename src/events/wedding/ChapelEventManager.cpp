@@ -1,7 +1,6 @@
 #include "events/wedding/ChapelEventManager.h"
 
 #include "actions/CharacterRespawner.h"
-#include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -48,8 +47,6 @@ constexpr float kBetweenStrokes = 2.2f, kBetweenRemarks = 15; // seconds
 // Where is the ring?
 constexpr const char* kPoses[] = {"stand_06", "stand_02_boy", "stand_03_boy", "stand_05"};
 constexpr float kLooksRound = 0.5f, kBetweenPoses = 3, kLiesThere = 4;
-constexpr size_t kRuns = 4; // one guest of so many
-constexpr const char* kAghast[] = {"talk_surprise02", "ears_close_boy", "talk_surprise"};
 
 } // namespace
 
@@ -112,25 +109,14 @@ void ChapelEventManager::WatchFight() {
     isAfraid_ ? TakeCover() : SitDownAgain();
 }
 
-// Some run for it, the others cannot look away.
 void ChapelEventManager::TakeCover() {
-    for (size_t i = 0; i < guests.members.size(); ++i) {
-        auto& mind = *guests.members[i]->Get<CharacterAI>();
-        if (i % kRuns == 0)
-            RunawayStart(mind);
-        else if (mind.m_Sit->m_Active)
-            mind.m_RigidbodyCC->TryStartGenericAnime("", kAghast[i % std::size(kAghast)], false,
-                                                     false, false, false);
-    }
+    for (const Ref<Object>& guest : guests.members) RunawayStart(*guest->Get<CharacterAI>());
 }
 
 void ChapelEventManager::SitDownAgain() {
     for (const Ref<Object>& guest : guests.members) {
         auto& mind = *guest->Get<CharacterAI>();
-        if (mind.m_Sit->m_Active)
-            mind.m_RigidbodyCC->TryStopGenericAnime(false);
-        else if (mind.IsAlive())
-            mind.ResetAim();
+        if (mind.IsAlive() && !mind.m_Sit->m_Active) mind.ResetAim();
     }
 }
 

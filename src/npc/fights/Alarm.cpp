@@ -1,8 +1,7 @@
 #include "npc/fights/Alarm.h"
 
 #include "actions/Companions.h"
-#include "actions/Sit.h"
-#include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
@@ -13,9 +12,6 @@
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -26,19 +22,19 @@
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/fights/Slips.h"
+#include "npc/school/InClass.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
-constexpr float kHeard = 25, kEars = 1.8f; // metres
-constexpr float kBattle = 18;              // metres around it that people leave
-constexpr float kFloor = 2.5f;             // metres: nobody hears it through one
-constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
-constexpr float kFrightened = 12;          // seconds, of a face
-constexpr float kAlmostWhole = 0.9f;       // of one's health
+constexpr float kHeard = 25;           // metres
+constexpr float kBattle = 18;          // metres around it that people leave
+constexpr float kFloor = 2.5f;         // metres: nobody sees it through one
+constexpr float kBetweenAlerts = 0.5f; // seconds, of one person
+constexpr float kFrightened = 12;      // seconds, of a face
+constexpr float kAlmostWhole = 0.9f;   // of one's health
 constexpr int kLikes = 11, kDisappoints = -3;
-constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
 bool IsEnemy(const Object& who) { return who.tag == "Enemy"; }
 
@@ -89,17 +85,27 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
-// One blow empties no classroom, nor a wedding, and scatters no class on its way to the next one.
-// No teacher leaves pupils alone with it, and whoever has asked something of the player waits.
-bool GoesOnWithDay(const CharacterAI& ai) {
-    const CharacterStatus* who = ai.m_CharacterStatus.Get();
-    if (!who) return false;
-    if (ai.object->Get<ChatLongSetting>()) return true;
-    if (IsTeacher(*ai.object)) return IsAtSchool(ai.object->Position());
-    const bool isPupil = who->ClassRoom > 0;
-    if (!ai.m_Sit || !ai.m_Sit->m_Active)
-        return isPupil && ai.Patrol && IsAtSchool(ai.object->Position());
-    return isPupil || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
+// No teacher leaves a class alone with it, and whoever has asked something of the player waits.
+bool StaysThere(const CharacterAI& ai) {
+    const Object& who = *ai.object;
+    return who.Get<ChatLongSetting>() || (IsTeacher(who) && Teaches(who));
+}
+
+bool IsIndoors(Vec3 at) { return IsSameRoom(at, at); }
+
+bool IsInView(Vec3 what, Vec3 from) {
+    return std::abs(what.y - from.y) < kFloor &&
+           (IsSameRoom(what, from) || (!IsIndoors(what) && !IsIndoors(from)));
+}
+
+// Also behind the camera. Whoever is at a wheel, in the saddle or in bed stays there.
+std::vector<CharacterAI*> WhoSeesFight(Vec3 at, float metres) {
+    std::vector<CharacterAI*> seeing = Game::Instance().world.FindAll<CharacterAI>();
+    std::erase_if(seeing, [&](const CharacterAI* each) {
+        const Vec3 where = each->object->Position();
+        return Distance(where, at) > metres || !IsInView(at, where) || IsAway(*each->object);
+    });
+    return seeing;
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -118,11 +124,6 @@ void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     auto* other = attacker.Get<CharacterStatus>();
     ai.m_CharacterStatus->AddLike(other->ID, kDisappoints);
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
-}
-
-void RunFrom(CharacterAI& ai, Object& danger) {
-    ai.AttackerAdd(&danger);
-    RunawayStart(ai);
 }
 
 // In the middle of a battle a stray shot is the enemies' fault.
@@ -157,7 +158,10 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (AreMates(ai, *Attacker)) return;
     if (LooksLikeChild(*Attacker)) return TellOff(ai);
     if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
-    if (Object* danger = WhoIsToBlame(ai, *Attacker)) return RunFrom(ai, *danger);
+    if (Object* danger = WhoIsToBlame(ai, *Attacker)) {
+        ai.AttackerAdd(danger);
+        return RunawayStart(ai);
+    }
     if (PayBack(ai, *Attacker)) return;
     CountBlow(ai, *Attacker);
     ai.AttackerAdd(Attacker);
@@ -173,42 +177,39 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (FriendlyF) AlertCol(ai, kHeard);
 }
 
-// Also whoever is out of view.
 void ClearOut(Object& danger, const Object& foe) {
-    for (CharacterAI* mind : Game::Instance().world.FindAll<CharacterAI>())
-        if (Distance(mind->object->Position(), foe.Position()) < kBattle &&
-            !IsOfficer(*mind->object) && !mind->DefendHuman && !WaitsForPlayer(*mind) &&
-            !IsDeaf(*mind, danger, danger) && !GoesOnWithDay(*mind))
-            RunFrom(*mind, danger);
+    for (CharacterAI* mind : WhoSeesFight(foe.Position(), kBattle))
+        if (!IsOfficer(*mind->object) && !mind->DefendHuman && !WaitsForPlayer(*mind) &&
+            !IsDeaf(*mind, danger, danger) && !StaysThere(*mind)) {
+            mind->AttackerAdd(&danger);
+            TakeFright(*mind);
+        }
 }
 
 void AlertCol(CharacterAI& ai, float radius) {
-    const Game& game = Game::Instance();
     Object* attacker = ai.GetAttacker();
-    const auto now = float(game.time.Now);
+    const auto now = float(Game::Instance().time.Now);
     if (!attacker || now - ai.AlertCnt < kBetweenAlerts) return;
     ai.AlertCnt = now;
-    std::vector<Object*> listeners = CompanionsOf(*ai.object); // also those behind the camera
-    for (const Collider* near :
-         game.physics.OverlapSphere(ai.object->Position() + Vec3{0, kEars, 0}, radius,
-                                    {.mask = kPeople, .ignore = ai.object.Get()}))
-        if (std::abs(near->object->Position().y - ai.object->Position().y) < kFloor)
-            listeners.push_back(near->object.Get());
-    for (const Object* each : listeners)
+    for (const Object* each : CompanionsOf(*ai.object)) // wherever they have fallen behind
         if (auto* mind = each->Get<CharacterAI>()) AlertReceive(*mind, attacker, ai.object.Get());
+    for (CharacterAI* each : WhoSeesFight(ai.object->Position(), radius))
+        AlertReceive(*each, attacker, ai.object.Get());
 }
 
 void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     if (!Attacker || !Sender || IsDeaf(ai, *Attacker, *Sender)) return;
     HasWeaponCheck(ai);
     const bool isForFriend = IsCompanion(ai, *Sender);
-    if (isForFriend || RevengeCheck(ai)) {
+    const bool stays = StaysThere(ai);
+    if (isForFriend || (!stays && RevengeCheck(ai))) {
         JoinIn(ai, *Attacker, isForFriend);
-    } else if (GoesOnWithDay(ai)) {
+    } else if (stays) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
         if (ai.m_chatEvent && !System().bubbles->AreEnough()) ai.m_chatEvent->Chat("！？", 10);
-    } else if (ai.isMoveMode != MoveMode::Runaway) {
-        RunFromBlow(ai, *Attacker);
-        Say(ai, "！？", 10, "！？");
+    } else {
+        const bool isNews = ai.isMoveMode != MoveMode::Runaway;
+        RunFromBlow(ai, *Attacker, true);
+        if (isNews) Say(ai, "！？", 10, "！？");
     }
 }

@@ -24,6 +24,7 @@ namespace {
 
 constexpr float kAghast = 1;                 // seconds, before it runs
 constexpr float kHides = 12, kRunsFor = 180; // seconds: across the town
+constexpr float kQuiet = 10;                 // seconds, after the last blow that it has seen
 constexpr float kThere = 3, kAtDoor = 1.5f;  // metres
 constexpr float kTooNear = 4.5f;             // metres: no refuge from what happens here
 constexpr const char* kFlats[] = {"apart", "tower"};
@@ -56,6 +57,12 @@ Object* RefugeOf(const CharacterAI& ai) {
 
 bool IsHome(const CharacterAI& ai, const Object& goal) {
     return ai.m_CharacterStatus && ai.m_CharacterStatus->HomePoint.Get() == &goal;
+}
+
+// Fear passes as anger does; small children stay at home all the same.
+bool IsOver(const CharacterAI& ai) {
+    return !ai.Agent_Target || ai.waitcnt > (ai.RunawayEndFlag ? kHides : kRunsFor) ||
+           (ai.AttackTime > kQuiet && !IsHome(ai, *ai.Agent_Target));
 }
 
 void ShowFear(CharacterAI& ai) {
@@ -98,7 +105,9 @@ void Arrive(CharacterAI& ai) {
 } // namespace
 
 void RunawayStart(CharacterAI& ai) {
-    if (!ai.IsAlive() || ai.IsPlayed() || ai.isMoveMode == MoveMode::Runaway) return;
+    if (!ai.IsAlive() || ai.IsPlayed()) return;
+    ai.AttackTime = -kRunsFor; // does not forget it on the way
+    if (ai.isMoveMode == MoveMode::Runaway) return;
     DefendEnd(ai);
     PutAway(ai);
     ai.waitcnt = 0;
@@ -111,10 +120,16 @@ void RunawayStart(CharacterAI& ai) {
     DuckingON(ai);
 }
 
+void TakeFright(CharacterAI& ai) {
+    const float before = ai.isMoveMode == MoveMode::Runaway ? ai.AttackTime : 0;
+    RunawayStart(ai);
+    ai.AttackTime = std::min(before, 0.f);
+}
+
 bool Runaway(CharacterAI& ai) {
     ai.waitcnt += ai.Seconds();
-    const bool isOver = !ai.Agent_Target || ai.waitcnt > (ai.RunawayEndFlag ? kHides : kRunsFor);
-    if (isOver) {
+    ai.AttackTime += ai.Seconds();
+    if (IsOver(ai)) {
         EndFlight(ai);
         return true;
     }

@@ -46,10 +46,10 @@ void StrikeBack(CharacterAI& ai, Object& attacker) {
     ai.IsOverBlow = isOverBlow;
 }
 
-void RunFromBlow(CharacterAI& ai, Object& attacker) {
+void RunFromBlow(CharacterAI& ai, Object& attacker, bool hasOnlySeenIt) {
     const bool isOverBlow = MindsSlip(ai, attacker);
     ai.AttackerAdd(&attacker);
-    RunawayStart(ai);
+    hasOnlySeenIt ? TakeFright(ai) : RunawayStart(ai);
     ai.IsOverBlow = isOverBlow;
 }
 

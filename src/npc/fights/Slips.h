@@ -7,7 +7,7 @@ class CharacterAI;
 class Object;
 
 void StrikeBack(CharacterAI& ai, Object& attacker); // for itself, or for somebody near
-void RunFromBlow(CharacterAI& ai, Object& attacker);
+void RunFromBlow(CharacterAI& ai, Object& attacker, bool hasOnlySeenIt = false);
 void CountBlow(const CharacterAI& struck, const Object& attacker);
 bool MeansBlows(const CharacterAI& player);                // has struck somebody peaceful just now
 bool IsPeaceful(const Object& who);                        // fights only if somebody else begins
