@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kSteps = SystemManager::MaxCharacter + 1; // until everybody has had a turn
-constexpr int kSeldom = kSteps / 2;                     // steps between thoughts of those far away
+constexpr int kSeldom = (kSteps + 1) / 2;               // steps between thoughts of those far away
 constexpr int kLooks = 5;                               // steps between looks how far that is
 
 } // namespace

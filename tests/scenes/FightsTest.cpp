@@ -369,6 +369,32 @@ TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {
     EXPECT_TRUE(pupil.m_Sit->m_Active) << "in class";
 }
 
+TEST_F(FightsTest, WhoeverRunsAcrossTheTownGetsThereWhereNobodyLooks) {
+    CharacterAI& who = Meet(kTimid);
+    Put(PointNamed("warp.school").Position(), 0);
+    who.MoveWithNavMesh({393, 2, -80}); // among the farms
+    RunawayStart(who);
+    who.Agent_Target = PointNamed("RunawayPoint[1] KoubanNaka");
+    for (int second = 0; second < 300 && who.isMoveMode == MoveMode::Runaway; ++second) {
+        Live(1, 0.1f);
+        if (who.RunawayEndFlag) break;
+    }
+    EXPECT_TRUE(who.RunawayEndFlag);
+}
+
+TEST_F(FightsTest, WhoeverCannotGetHomeGoesOnWithTheirDay) {
+    game.JumpTo("Mon 10:05");
+    CharacterAI& pupil = Meet(kLivesInAHouse);
+    RunawayStart(pupil);
+    pupil.Agent_Target = pupil.m_CharacterStatus->HomePoint;
+    for (int second = 0; second < 300 && pupil.isMoveMode == MoveMode::Runaway; ++second) {
+        pupil.MoveWithNavMesh(kStreet);
+        Live(1, 0.1f);
+    }
+    EXPECT_NE(pupil.isMoveMode, MoveMode::Runaway);
+    EXPECT_TRUE(pupil.object->IsActive()) << "vanishes in the street";
+}
+
 TEST_F(FightsTest, WhoeverHasRunOffIsStillThereFromAfar) {
     const auto& loners = System().places->HideDistanceCharas;
     const auto found = std::ranges::find_if(loners, [](const Ref<CharacterStatus>& each) {

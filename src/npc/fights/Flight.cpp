@@ -23,7 +23,7 @@
 namespace {
 
 constexpr float kAghast = 1;                 // seconds, before it runs
-constexpr float kHides = 12, kRunsFor = 180; // seconds: across the town
+constexpr float kHides = 12, kRunsFor = 240; // seconds: to the farthest farm
 constexpr float kQuiet = 10;                 // seconds, after the last blow that it has seen
 constexpr float kThere = 3, kAtDoor = 1.5f;  // metres
 constexpr float kTooNear = 4.5f;             // metres: no refuge from what happens here
@@ -81,17 +81,17 @@ void CryForHelp(CharacterAI& ai) {
     ai.m_chatEvent->str_Aisatu = Localize::FindChat(isMan ? "不不不!!" : "什么!?");
 }
 
-void EndFlight(CharacterAI& ai) {
-    const bool isHome = ai.Agent_Target && IsHome(ai, *ai.Agent_Target) && !ai.RunawayEndFlag;
+// For the rest of the day.
+void GoIn(CharacterAI& ai) {
     ai.ResetAim();
-    if (!isHome || IsInterrupted(ai)) return;
+    if (IsInterrupted(ai)) return;
     LeaveWork(ai);
     ActionCheck(ai, ActionMode::SleepDiss, true);
 }
 
 void Arrive(CharacterAI& ai) {
     const Object& goal = *ai.Agent_Target;
-    if (IsHome(ai, goal)) return EndFlight(ai);
+    if (IsHome(ai, goal)) return GoIn(ai);
     auto* police = PoliceManager::Instance();
     if (police && goal.name.find("Kouban") != std::string::npos && HasToReport(ai))
         police->TakeReport(ai, false);
@@ -130,7 +130,7 @@ bool Runaway(CharacterAI& ai) {
     ai.waitcnt += ai.Seconds();
     ai.AttackTime += ai.Seconds();
     if (IsOver(ai)) {
-        EndFlight(ai);
+        ai.ResetAim();
         return true;
     }
     if (ai.RunawayEndFlag || ai.waitcnt < kAghast) return true;
