@@ -58,6 +58,7 @@ void CharacterAI::Think() {
     GoOnIfOver(*this);
     if (frameCnt == turn_) DoRounds();
     if (IsPlayed()) return;
+    if ((frameCnt + turn_) % kLooks == 0) StandUpTo(*this);
     if (StopTalkWait > 0) return StandForTalk();
     // Who is held touches the area no longer, and a horse goes where its rider wants.
     WalkStop = WalkStop && !HeldBody::IsHeld(*object, Hold::Shape | Hold::Navigation);

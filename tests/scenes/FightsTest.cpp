@@ -265,6 +265,20 @@ TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     EXPECT_EQ(mate.isMoveMode, MoveMode::Defend);
 }
 
+TEST_F(FightsTest, AFriendWhoComesAlongStrikesAFoeWhomTheyTouch) {
+    CharacterAI& foe = Meet(kTrader, {0, 0, 6});
+    foe.object->tag = "Enemy";
+    auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    DefendStart(mate, *player, true);
+    mate.MoveWithNavMesh(kStreet + Vec3{1, 0, -1});
+    AttackStart(foe, *player);
+    Frames(10);
+    EXPECT_FALSE(mate.isAttacker());
+    mate.MoveWithNavMesh(foe.object->ToWorld({0, 0, 0.6f}));
+    Frames(5);
+    EXPECT_EQ(mate.GetAttacker(), foe.object.Get());
+}
+
 TEST_F(FightsTest, CompanionsDoNotRunFromTheirOwnSide) {
     CharacterAI &trader = Meet(kTrader), &timid = Person(kTimid);
     timid.object->SetActive(true);

@@ -129,6 +129,22 @@ TEST_F(MissionsTest, WhoeverSeesStarsReadsOnceUpHowItEnded) {
     EXPECT_FALSE(robbers.IsRunning());
 }
 
+TEST_F(MissionsTest, ARobberStandsUpToWhoeverTouchesItAndRunsOn) {
+    GoutouManager& robbers = *GoutouManager::Instance();
+    robbers.EventStart(1);
+    Frames(30 * 5);
+    ASSERT_FALSE(robbers.cast.members.empty());
+    auto& robber = *robbers.cast.members[0]->Get<CharacterAI>();
+    EXPECT_FALSE(robber.isAttacker());
+    const float whole = Player().Get<Health>()->m_CurrentHealth;
+    Put(robber.object->ToWorld({0, 0, 0.6f}), robber.object->Angles().y + 180);
+    EXPECT_EQ(robber.GetAttacker(), &Player());
+    Frames(30 * 15);
+    EXPECT_LT(Player().Get<Health>()->m_CurrentHealth, whole);
+    EXPECT_FALSE(robber.isAttacker());
+    EXPECT_GT(Distance(robber.object->Position(), Player().Position()), 5);
+}
+
 TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
     game.JumpTo("Mon 11:00");
     Frames(30 * 15);

@@ -2,7 +2,9 @@
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
 #include "core/messages/Messages.h"
+#include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -114,11 +116,15 @@ TEST_F(PoliceChaseTest, ThePlayerHearsWhenItIsOver) {
     Put({100, 0.2f, -130}, -90);
     const auto& lines = System().messages->messtr;
     const std::string over = Localize::FindKey("police.over");
+    const Battles& battles = *Battles::Instance();
     SendFromPoliceBox();
     Frames(60);
     EXPECT_TRUE(lines.empty() || lines.back() != over) << lines.back();
+    EXPECT_EQ(battles.BattleCnt, 1);
+    EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::Battle1);
     car.Get<AgentPolice>()->GiveUp();
     Frames(60);
+    EXPECT_EQ(battles.BattleCnt, 0);
     ASSERT_FALSE(lines.empty());
     EXPECT_EQ(lines.back(), over);
 }

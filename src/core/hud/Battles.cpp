@@ -7,6 +7,7 @@
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/PoliceManager.h"
 
 #include <algorithm>
 
@@ -47,6 +48,12 @@ std::vector<Object*> Battles::Foes() const {
     std::vector<Object*> foes;
     for (const Ref<CharacterAI>& mind : angry_)
         if (mind && FightsPlayer(mind)) foes.push_back(mind->object.Get());
+    const auto* police = PoliceManager::Instance();
+    const Object* player = System().m_Character.Get();
+    if (police && player) {
+        const std::vector<Object*> cars = police->CarsAfter(*player);
+        foes.insert(foes.end(), cars.begin(), cars.end());
+    }
     return foes;
 }
 
@@ -97,6 +104,6 @@ Object* Battles::DangerTo(const Object& who) {
 void Battles::Count() {
     std::erase_if(angry_,
                   [](const Ref<CharacterAI>& mind) { return !mind || !mind->GetAttacker(); });
-    BattleCnt = int(std::ranges::count_if(angry_, FightsPlayer));
+    BattleCnt = int(Foes().size());
     System().music->FollowFight(BattleCnt > 0);
 }

@@ -15,7 +15,7 @@ public:
     void Seek(const Component& event, std::vector<Ref<Object>> whom); // in place of its last ones
 
     void Join(CharacterAI& angry);          // with somebody
-    std::vector<Object*> Foes() const;      // of the player
+    std::vector<Object*> Foes() const;      // of the player; police cars, too
     std::vector<Object*> Treasures() const; // things among what is sought
     Object* FoeWithin(float metres) const;  // the nearest one of the player; none: nobody is there
     static bool IsOn(); // around the player, whoever fights; or an enemy is near

@@ -11,6 +11,8 @@
 #include "events/sushi/SusiyaManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/fights/Enemies.h"
+#include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -179,8 +181,15 @@ void Robber::Frame() {
         voice.Chat(Localize::FindChat(voice.str_AisatuBU), kFar);
     }
     if (!mind.isAttacker()) mind.SetSpeed(pace); // also after a fight
+    StandUpToWhoeverTouches(mind);
     if (toTunnel > kGotAway) return;
     SetEnabled(false);
     object->SetActive(false);
     GoutouManager::Instance()->MissionFailed();
+}
+
+void Robber::StandUpToWhoeverTouches(CharacterAI& mind) {
+    Object* other = mind.isAttacker() ? touching_.Get() : FoeTouching(mind);
+    if (other && other != touching_.Get()) AttackStart(mind, *other);
+    touching_ = other;
 }

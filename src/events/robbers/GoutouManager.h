@@ -32,4 +32,9 @@ public:
     bool Keeps(const CharacterAI&) const override { return true; } // for good
     void Started() override;
     void Frame() override;
+
+private:
+    void StandUpToWhoeverTouches(CharacterAI& mind);
+
+    Ref<Object> touching_; // is fought once, and then it runs on
 };

@@ -69,8 +69,9 @@ bool IsOthersTurn(const CharacterAI& ai, const Object& foe) {
     const auto* battles = Battles::Instance();
     if (!battles || &foe != System().m_Character.Get()) return false;
     return std::ranges::any_of(battles->Foes(), [&](const Object* other) {
-        const auto& mind = *other->Get<CharacterAI>();
-        return &mind != &ai && mind.waitcnt >= 0 && mind.waitcnt < kStrikes && Reaches(mind, foe);
+        const auto* mind = other->Get<CharacterAI>();
+        return mind && mind != &ai && mind->waitcnt >= 0 && mind->waitcnt < kStrikes &&
+               Reaches(*mind, foe);
     });
 }
 

@@ -169,13 +169,19 @@ void PoliceManager::Started() { Every(kLooks, kLooks, &PoliceManager::Watch); }
 void PoliceManager::Watch() {
     const Ref<Object> player = System().m_Character;
     if (!player) return;
-    const bool isChased =
-        AreAngryWith(*player) || std::ranges::any_of(PatoCars, [&](const Ref<Object>& car) {
-            return car && car->IsActive() && car->Get<AgentController>()->target == player;
-        });
+    const bool isChased = AreAngryWith(*player) || !CarsAfter(*player).empty();
     const Ref<Object> before = std::exchange(chased_, isChased ? player : nullptr);
     if (!isChased && before == player && player->Get<Health>()->IsAlive())
         System().messages->MessageAdd(Localize::FindKey("police.over"), 3);
+}
+
+std::vector<Object*> PoliceManager::CarsAfter(const Object& prey) const {
+    std::vector<Object*> cars;
+    for (const Ref<Object>& car : PatoCars)
+        if (car && car->IsActive() && car->Get<CarHealth>()->IsAlive() &&
+            car->Get<AgentController>()->target == &prey)
+            cars.push_back(car.Get());
+    return cars;
 }
 
 // Their cars go home.

@@ -26,6 +26,7 @@ public:
     void GetPatoCarsReady();                          // made when they are first needed
     void GoOnFoot(Object& officer, Object* attacker); // whose car is a wreck
     void CallOff(const Object& forgiven);             // once no officer is angry any more
+    std::vector<Object*> CarsAfter(const Object& prey) const;
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
     void ClearPolice(); // the fallen of whom the player is far
     void BeginDay();
