@@ -145,7 +145,7 @@ TEST_F(MissionsTest, ARobberStandsUpToWhoeverTouchesItAndRunsOn) {
     EXPECT_GT(Distance(robber.object->Position(), Player().Position()), 5);
 }
 
-TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
+TEST_F(MissionsTest, ClerksHideUntilTheRobbersHaveGone) {
     game.JumpTo("Mon 11:00");
     Frames(30 * 15);
     using Sign = std::function<bool(const CharacterAI&)>;
@@ -154,12 +154,17 @@ TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
             StudentManager::Instance()->Clerks,
             [&](const Ref<Object>& who) { return who && has(*who->Get<CharacterAI>()); });
     };
-    const Sign isFrightened = [](const CharacterAI&mind) { return mind.isDucking; },
+    const Sign isFrightened =
+                   [](const CharacterAI&mind) {
+                       return mind.m_GenericAnime->GetBaseState() == "Ducking";
+                   },
                works = [](const CharacterAI&mind) { return mind.m_GenericAnime->m_Active; };
     const auto atWork = clerks(works);
     EXPECT_GT(atWork, 5);
     GoutouManager::Instance()->EventStart(1);
     Frames(30 * 5);
+    EXPECT_EQ(clerks(isFrightened), 1);
+    Frames(30 * 8);
     EXPECT_EQ(clerks(isFrightened), 1);
     GoutouManager::Instance()->End();
     Frames(30 * 5);

@@ -219,6 +219,10 @@ TEST_F(SushiShopTest, IsOpenFromNineToNineAndLocksNobodyIn) {
     Put(kInside, 0);
     Frames(SystemManager::kFrameSlots);
     expect(false, true, "for whoever wants to get out");
+    shop.DoorTrigger->OpenStart();
+    Frames(30);
+    const Vec3 sign = shop.DoorTrigger->object->ToLocal(shop.ClosedPlate->Position());
+    EXPECT_GT(std::abs(sign.x), 0.9f) << "hangs in the open doorway";
 }
 
 } // namespace

@@ -72,13 +72,6 @@ Object* ClerkOf(const Shop& shop) { // none: has gone home
     return clerk && clerk->IsActive() ? clerk.Get() : nullptr;
 }
 
-void LetClerkCry(const Shop& shop) {
-    Object* clerk = ClerkOf(shop);
-    if (!clerk) return;
-    DuckingON(*clerk->Get<CharacterAI>());
-    clerk->Get<ChatEvent>()->Chat(Localize::FindChat("救我!!"), 5);
-}
-
 } // namespace
 
 void GoutouManager::Created() {
@@ -138,7 +131,17 @@ void GoutouManager::MakeEnemy(size_t shop) {
                                   30);
     SoundManager::PlaySe("paan");
     if (shop == kSushi) SusiyaManager::Instance()->DoorTrigger->OpenStart();
-    LetClerkCry(kShops[shop]);
+    FrightenClerk(shop);
+}
+
+// Until the robbers have gone.
+void GoutouManager::FrightenClerk(size_t shop) {
+    Object* clerk = ClerkOf(kShops[shop]);
+    if (!clerk) return;
+    auto& mind = *clerk->Get<CharacterAI>();
+    Interrupt(mind, MoveMode::Stop, this);
+    DuckingON(mind);
+    clerk->Get<ChatEvent>()->Chat(Localize::FindChat("救我!!"), 5);
 }
 
 void GoutouManager::AllCounted() { Win(kLevels[Level - 1].trophy); }
@@ -149,7 +152,7 @@ void GoutouManager::Ended() {
         auto* mind = clerk ? clerk->Get<CharacterAI>() : nullptr;
         if (!mind || !mind->isDucking) continue;
         DuckingOFF(*mind);
-        ReturnToWork(*mind);
+        GoOn(*mind, this);
     }
 }
 

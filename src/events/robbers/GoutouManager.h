@@ -5,9 +5,10 @@
 #include "events/kit/Mission.h"
 #include "npc/Interruption.h"
 
-class GoutouManager : public ManagerOf<GoutouManager, Mission> {
+class GoutouManager : public ManagerOf<GoutouManager, Mission>, public Interrupter {
 public:
     void EventStart(int level);
+    bool Keeps(const CharacterAI&) const override { return IsRunning(); } // a clerk in hiding
     void MissionFailed(); // one of them has got away
 
     void Created() override;
@@ -22,6 +23,7 @@ protected:
 private:
     void AskForLevel();
     void MakeEnemy(size_t shop);
+    void FrightenClerk(size_t shop);
 
     std::vector<size_t> shops_; // in the order in which they are robbed
 };

@@ -2,6 +2,7 @@
 #include "actions/SitObject.h"
 #include "engine/Table.h"
 #include "events/sushi/SusiyaManager.h"
+#include "kit/models/Opening.h"
 #include "kit/services/Volumes.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
@@ -66,7 +67,8 @@ constexpr std::string_view kSushiShop = "寿司屋";
 void FitSushiShop(const TownSite& site, SusiyaManager& shop) {
     Object& door = site.Mover("Door sushi front 0");
     shop.DoorTrigger = door.Get<DoorOpen>();
-    shop.ClosedPlate = AddFurnishing(door, {"Scene/ClosedPlate", {0, 0.95f, 0.13f}, 180});
+    shop.ClosedPlate = AddFurnishing(door, {"Scene/ClosedPlate", {-0.4f, 0.95f, 0.08f}, 180});
+    shop.ClosedPlate->SetParent(door.Get<Opening>()->DoorL.Get()); // slides aside with it
 }
 
 } // namespace
