@@ -72,10 +72,10 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     };
     EXPECT_EQ(std::ranges::count_if(hall, naps), 1) << "in the coffin, with a mark of sleep";
     Visit({-30, 5.1f, 170});
-    EXPECT_EQ(Angry("Yakuza2_FBX"), 3) << "the others wait for their turn";
+    EXPECT_EQ(Angry("Yakuza2_FBX"), 10);
     for (int i = 0; i < 4; ++i) Beat(*hall[size_t(i) + kPatrol]);
     Frames(10);
-    EXPECT_EQ(Angry("Yakuza2_FBX"), 3);
+    EXPECT_EQ(Angry("Yakuza2_FBX"), 6);
     Visit({82, 0, -60}, 25);
     Visit({-30, 5.1f, 170});
     EXPECT_EQ(Standing("Yakuza2_FBX").size(), 6 + kPatrol) << "who was beaten has had enough";
@@ -102,6 +102,18 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     YakuzaEventManager::Instance()->Approach(true);
     Frames(60);
     EXPECT_EQ(Standing("Yakuza2_FBX").size(), others + 10) << "but a car wakes everybody";
+}
+
+TEST_F(GangsTest, BareHandsAreEnoughForTheWholeHall) {
+    System().clock->JumpBy(At(24)); // it is full from the second day on
+    Visit({-24, 0, 160});
+    const auto isWon = [&] { return Standing("Yakuza2_FBX").size() <= kPatrol; };
+    Troupe hall;
+    hall.members = Standing("Yakuza2_FBX");
+    hall.members.erase(hall.members.begin(), hall.members.begin() + kPatrol);
+    EXPECT_EQ(hall.members.size(), 20u);
+    Visit({-30, 5.1f, 170}, 0.5f);
+    EXPECT_TRUE((Brawler{game}.Beat([&]() -> const Troupe& { return hall; }, isWon, 120)));
 }
 
 TEST_F(GangsTest, AFightRestsWhileThePlayerDoesWithoutTheCrowd) {

@@ -23,7 +23,6 @@ constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
                      *kBoss = "Kumityo_Kuroneko", *kThreat = "このクズめ！";
 constexpr float kGetsQuiet = 20, kReads = 7; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
-constexpr int kAtOnce = 3;   // who fight
 constexpr float kGreen = 10; // health of most of them: one blow
 constexpr float kApart = 2;  // metres
 
@@ -91,23 +90,12 @@ void YakuzaEventManager::Enter(Place place) {
     if (place != Hiroma) Start(Fill(place));
 }
 
-void YakuzaEventManager::SendNext(Place place) {
-    const Object& player = *System().m_Character;
-    if (!CanFight(player)) return;
-    int fighting = 0;
-    Object* next = nullptr;
-    const auto away = [&](const Object& one) {
-        return Distance(one.Position(), player.Position());
-    };
+void YakuzaEventManager::SendAll(Place place) {
+    if (!CanFight(*System().m_Character)) return;
     for (const Ref<Object>& member : rooms_[place].people.members) {
         const auto* mind = member ? member->Get<CharacterAI>() : nullptr;
-        if (!mind || !mind->IsAlive()) continue;
-        if (mind->isAttacker())
-            ++fighting;
-        else if (!next || away(*member) < away(*next))
-            next = member.Get();
+        if (mind && mind->IsAlive() && !mind->isAttacker()) SendAfterPlayer(*member, kThreat);
     }
-    if (next && fighting < kAtOnce) SendAfterPlayer(*next, kThreat);
 }
 
 // On the first day the hall is half empty. The last of those who belong there has found a quiet
@@ -193,7 +181,7 @@ void YakuzaEventAreaTrigger::Entered(Object& player) {
 }
 
 void YakuzaEventAreaTrigger::Stays(Object&) {
-    if (Area != YakuzaEventManager::Out) YakuzaEventManager::Instance()->SendNext(Area);
+    if (Area != YakuzaEventManager::Out) YakuzaEventManager::Instance()->SendAll(Area);
 }
 
 void YakuzaEventAreaTrigger::Left(Object&) {

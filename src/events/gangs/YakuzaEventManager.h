@@ -1,5 +1,5 @@
-// The Himawari gang at home: a room after the other, and the boss waits at the end. A few fight at
-// a time, the others look on until it is their turn, and each room minds nobody but its guests.
+// The Himawari gang at home: a room after the other, and the boss waits at the end. All in a room
+// turn on the player, though only the nearest close in, and it minds nobody but its guests.
 // Whoever was beaten has enough for the day; only with their boss are his guards there again.
 #pragma once
 
@@ -13,7 +13,7 @@ public:
 
     void Approach(bool isByCar); // the hall fills; a car wakes even those who were beaten
     void Enter(Place place);     // they mind
-    void SendNext(Place place);  // in the place of whoever has fallen
+    void SendAll(Place place);   // after the player
     void GoAway();               // they wait until it gets quiet, and go back to their business
 
     static const std::vector<NamedCall> kCalls;
