@@ -152,7 +152,7 @@ void GoutouManager::Ended() {
         auto* mind = clerk ? clerk->Get<CharacterAI>() : nullptr;
         if (!mind || !mind->isDucking) continue;
         DuckingOFF(*mind);
-        GoOn(*mind, this);
+        ::GoOn(*mind, this);
     }
 }
 
