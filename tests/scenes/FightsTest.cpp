@@ -201,7 +201,7 @@ TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     EXPECT_NEAR(WrappedAngle(view.Yaw), 0, 3) << "the player looks where they like";
 }
 
-TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
+TEST_F(FightsTest, TheTraderIsBeatenInHisShopWhichSellsOnAndIsBackAtHisPostLater) {
     CharacterAI& trader = Person(kTrader);
     const auto serves = [&] { return System().controls->IsShown("Buy"); };
     Put(kBeforeTheCounter, 0);
@@ -214,7 +214,6 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
         Frames(30);
     }
     EXPECT_TRUE(trader.isAttacker());
-    EXPECT_FALSE(serves()) << "is busy";
     for (int blow = 0; blow < 100 && trader.IsAlive() && player->Get<Health>()->IsAlive(); ++blow) {
         Press("Fire");
         Frames(20);
@@ -223,7 +222,7 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     EXPECT_TRUE(player->Get<Health>()->IsAlive());
     player->Get<Health>()->m_Invincible = true; // the officers who are called find nothing to do
     Put(kBeforeTheCounter, 0);
-    EXPECT_FALSE(serves()) << "sleeps it off";
+    EXPECT_TRUE(serves()) << "one can help oneself";
     const auto isAtPost = [&] { // until he looks after his shelves
         const Vec3 post = PointNamed("Clerks[11]").Position();
         return trader.IsAlive() && Distance(trader.object->Position(), post) < 1.5f;

@@ -110,7 +110,7 @@ TEST_F(GangsTest, BareHandsAreEnoughForTheWholeHall) {
     const auto isWon = [&] { return Standing("Yakuza2_FBX").size() <= kPatrol; };
     Troupe hall;
     hall.members = Standing("Yakuza2_FBX");
-    hall.members.erase(hall.members.begin(), hall.members.begin() + kPatrol);
+    std::erase_if(hall.members, [](const Ref<Object>& one) { return one->Position().y < 3; });
     EXPECT_EQ(hall.members.size(), 20u);
     Visit({-30, 5.1f, 170}, 0.5f);
     EXPECT_TRUE((Brawler{game}.Beat([&]() -> const Troupe& { return hall; }, isWon, 120)));

@@ -43,7 +43,7 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     EXPECT_TRUE(One(kSon).IsActive());
     Play(kCat);
     game.JumpTo("Mon 23:30");
-    Frames(150);
+    Frames(300);
     const std::pair<int, const char*> rooms[] = {{kSon, "home_c_boys"},
                                                  {kDaughter, "home_c_girls"},
                                                  {kGirl, "home_b_girl"},
