@@ -527,6 +527,25 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
     }
 }
 
+TEST_F(FollowingTest, WhoeverWaitsInTheStreetGoesHomeWhileThePlayerSleepsAtHome) {
+    game.JumpTo("Mon 21:00");
+    mate = game.world.Find("MobGirl_20", Among::All);
+    mind = mate->Get<CharacterAI>();
+    Put({84, 0, 12}, 0);
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    mind->Wait();
+    const Vec3 room{43, 3.7f, -44};
+    Put(room, 0);
+    player->Get<Sleep>()->BeLaidIn(
+        *std::ranges::min(game.world.FindAll<SleepObject>(), {},
+                          [&](auto* each) { return Distance(each->object->Position(), room); }));
+    Frames(30);
+    while (System().clock->GameTime() != ::At(8, 40)) System().clock->NextTime();
+    EXPECT_FALSE(IsFollowing(*mind)) << "has waited all night";
+    Live(25, 0.1f);
+    EXPECT_TRUE(mate->Get<Sit>()->isSat) << "in class";
+}
+
 TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     game.JumpTo("Mon 23:00");
     mate = game.world.Find("MobGirl_20");

@@ -149,7 +149,7 @@ bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
 }
 
 bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
-    return duty.words == kBedtime && ai.DefendCharacter && MayStayOvernight(ai);
+    return duty.words == kBedtime && ai.DefendCharacter && !ai.WaitMode && MayStayOvernight(ai);
 }
 
 // Only a lesson gets one out of bed.
