@@ -546,6 +546,20 @@ TEST_F(FollowingTest, WhoeverWaitsInTheStreetGoesHomeWhileThePlayerSleepsAtHome)
     EXPECT_TRUE(mate->Get<Sit>()->isSat) << "in class";
 }
 
+TEST_F(FollowingTest, WhoeverThePlayerHasLeftStandingRunsAfterNoBestFriend) {
+    SettingManager::Instance()->ChangeCharaAION = false;
+    Put(kYard, 0);
+    mate->Get<CharacterController>()->SetPosition(kYard + Vec3{0, 0, 1.5f});
+    auto& left = *player->Get<CharacterStatus>();
+    left.Likability[size_t(mate->Get<CharacterStatus>()->ID)] = 100;
+    System().ChangeSelectCharacter(0, true);
+    Frames(30 * 6);
+    Walk(3);
+    Frames(30 * 6);
+    EXPECT_FALSE(IsFollowing(*player->Get<CharacterAI>()));
+    EXPECT_LT(Distance(player->Position(), kYard), 3);
+}
+
 TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     game.JumpTo("Mon 23:00");
     mate = game.world.Find("MobGirl_20");

@@ -13,6 +13,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/following/Duties.h"
 #include "npc/following/Following.h"
 #include "npc/moods/FaceMarks.h"
@@ -103,8 +104,9 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     SpeakToFriend(ai, isAlike ? liking : SystemManager::LikeBestFriend);
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
-    const bool isFree = isAlike && ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
-                        !Talker::Of(*ai.object).HasParted() && !HasToBeElsewhere(ai);
+    const bool isFree = isAlike && ai.StopTalkWait <= 0 && !WaitsForPlayer(ai) && !who.PoseMode &&
+                        !IsFollowing(ai) && !Talker::Of(*ai.object).HasParted() &&
+                        !HasToBeElsewhere(ai);
     if (isFree && SettingManager::Chosen().BestFriendFollowMe) TagAlong(ai, *System().m_Character);
 }
 
