@@ -81,18 +81,24 @@ void DriveVehicle::ThrowOutDriver() {
     auto* drive = driver ? driver->Get<DriveVehicle>() : nullptr;
     if (!drive || drive == this || drive->Vehicle() != &Car()) return;
     drive->StopAbility(true);
-    if (auto* mind = driver->Get<CharacterAI>()) {
+    Rob(*driver);
+}
+
+void DriveVehicle::Rob(Object& owner) {
+    if (auto* mind = owner.Get<CharacterAI>()) {
         mind->AttackerAdd(object.Get());
         RunawayStart(*mind);
     }
-    if (auto* status = driver->Get<CharacterStatus>()) status->SetShapeEyeSmall();
-    if (auto* voice = driver->Get<ChatEvent>())
+    if (auto* status = owner.Get<CharacterStatus>()) status->SetShapeEyeSmall();
+    if (auto* voice = owner.Get<ChatEvent>())
         voice->Chat(Localize::FindChat("我的车被抢了!"), kHeardWithin);
 }
 
 void DriveVehicle::Take(bool drives) {
     if (drives) {
         ThrowOutDriver();
+        auto* route = Car().Get<USR_AICar>();
+        if (Object* owner = route && IsPlayer() ? route->LoseDriver() : nullptr) Rob(*owner);
         isPlayersDrive_ = IsPlayer();
     }
     Object& car = Car();

@@ -32,6 +32,7 @@ private:
 
     Object& Car() const { return *Vehicle(); }
     void ThrowOutDriver();
+    void Rob(Object& owner);
     void SwitchLamps(bool drives);
 
     bool isPlayersDrive_ = false; // to its end, also when somebody else is played by then

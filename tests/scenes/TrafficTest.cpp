@@ -132,6 +132,25 @@ TEST_F(TrafficTest, WhoeverIsAskedAtTheWheelGetsOutForItAndDrivesOnAfterwards) {
     }
 }
 
+TEST_F(TrafficTest, WhoeverLosesTheirCarWhileTheyAreOutSaysSoAndClearsTheRoad) {
+    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+        each->switchDelay = 1e9f;
+    Frames(30 * 15); // it waits before the crossing
+    USR_AICar& car = Car("MiniBanCar1");
+    Object& driver = *car.Driver;
+    Put(car.object->ToWorld({1.5f, 0, 0.3f}), car.object->Angles().y - 90);
+    DefendStart(*driver.Get<CharacterAI>(), *System().m_Character, true);
+    Frames(20);
+    ASSERT_FALSE(driver.IsBelow(*car.object));
+    DefendEnd(*driver.Get<CharacterAI>());
+    const Vec3 road = driver.Position();
+    Press("Action");
+    Frames(15);
+    ASSERT_TRUE(System().m_Character->Get<DriveVehicle>()->m_Active);
+    EXPECT_EQ(SaidBy(driver), "Hey! Somebody took my car!");
+    EXPECT_TRUE(Soon(20, [&] { return Distance(driver.Position(), road) > 15; }));
+}
+
 TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {
     const USR_AICar& car = Car("SedanCar1"); // westwards, towards a crossing
     const std::vector<USR_TrafficLightGroup*> crossings =

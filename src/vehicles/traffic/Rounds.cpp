@@ -50,10 +50,9 @@ bool Rounds::IsLeftBesideIt() const {
     constexpr float kBeside = 4; // metres
     const Object *driver = car->Driver.Get(), &body = *car->object;
     const auto* mind = driver ? driver->Get<CharacterAI>() : nullptr;
-    const bool isAwaited = mind && mind->m_CharacterStatus->DefaultPoint == &body;
     const bool isEmpty = body.Get<CarAttack>()->GetAttacker() == &body;
-    return isAwaited && isEmpty && !car->vehicleController->BrokenFlag && MayDrive(*driver) &&
-           !IsInterrupted(*mind) && mind->StopTalkWait <= 0 &&
+    return car->IsDriverOut() && isEmpty && !car->vehicleController->BrokenFlag &&
+           MayDrive(*driver) && !IsInterrupted(*mind) && mind->StopTalkWait <= 0 &&
            Distance(driver->Position(), body.Position()) < kBeside;
 }
 

@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/traffic/USR_AICarObstacleSensor.h"
 #include "vehicles/traffic/USR_WaypointTracker.h"
@@ -39,6 +40,16 @@ void USR_AICar::Started() {
 
 void USR_AICar::AwaitDriver() {
     if (mind_) mind_->m_CharacterStatus->DefaultPoint = object;
+}
+
+bool USR_AICar::IsDriverOut() const {
+    return mind_ && mind_->m_CharacterStatus->DefaultPoint == object;
+}
+
+Object* USR_AICar::LoseDriver() {
+    if (!IsDriverOut() || IsFollowing(*mind_)) return nullptr;
+    mind_->m_CharacterStatus->DefaultPoint = nullptr; // there is only the road now
+    return Driver.Get();
 }
 
 void USR_AICar::Enabled() {

@@ -18,6 +18,9 @@ public:
     float maxFullSpeed = 50, maxSlowSpeed = 25; // km/h
     float MaxSpeedOriginal = 0;                 // metres a second, of whoever takes the car
 
+    bool IsDriverOut() const; // for somebody, and comes back
+    Object* LoseDriver();     // who is out, and not with whoever takes the car; none: nobody
+
     static float ToStop(float speed); // metres, so that nobody aboard falls over
     static bool CanStop(float speed, float metres);
 
