@@ -19,9 +19,12 @@
 
 namespace {
 
+// Also that to which somebody is on the way: back to it from the last interruption, say.
 void RememberSeat(CharacterAI& mind) {
-    mind.SitFlagBU = mind.m_Sit && mind.m_Sit->m_Active;
-    if (mind.SitFlagBU) mind.m_SittingSeat = mind.m_Sit->m_SitObject;
+    const bool sits = mind.m_Sit && mind.m_Sit->m_Active;
+    const bool isOnWay = mind.nextActionMode == ActionMode::Sit && mind.SitEventObj;
+    mind.SitFlagBU = sits || isOnWay;
+    if (mind.SitFlagBU) mind.m_SittingSeat = sits ? mind.m_Sit->m_SitObject : mind.SitEventObj;
 }
 
 // Without a timetable one returns to one's chair, or finishes the way at hand.

@@ -9,6 +9,7 @@
 #include "events/wedding/ChapelEventManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Flight.h"
 #include "scenes/Town.h"
 
 namespace {
@@ -66,6 +67,21 @@ TEST_F(WeddingTest, TheCoupleDefendTheirDayAndGoOnWithIt) {
         EXPECT_TRUE(who->Get<Health>()->IsAlive());
         EXPECT_FALSE(Fights(who));
         EXPECT_LT(Distance(who->Position(), place->Position()), 0.6f);
+    }
+    Live(20, 0.05f);
+    EXPECT_EQ(Seated(), kGuests);
+}
+
+TEST_F(WeddingTest, GuestsWhoAreFrightenedAgainOnTheWayBackSitDownAllTheSame) {
+    Come("Mon 18:05");
+    for (int fright = 0; fright < 2; ++fright) {
+        for (const Ref<Object>& guest : wedding.guests.members)
+            RunawayStart(*guest->Get<CharacterAI>());
+        Live(2, 0.05f);
+        EXPECT_EQ(Seated(), 0u);
+        for (const Ref<Object>& guest : wedding.guests.members)
+            guest->Get<CharacterAI>()->ResetAim();
+        Live(0.5f, 0.05f);
     }
     Live(20, 0.05f);
     EXPECT_EQ(Seated(), kGuests);
