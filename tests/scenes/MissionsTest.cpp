@@ -164,7 +164,16 @@ TEST_F(MissionsTest, ClerksHideUntilTheRobbersHaveGone) {
     GoutouManager::Instance()->EventStart(1);
     Frames(30 * 5);
     EXPECT_EQ(clerks(isFrightened), 1);
+    const Ref<Object> clerk =
+        *std::ranges::find_if(StudentManager::Instance()->Clerks, [&](const Ref<Object>& who) {
+            return who && isFrightened(*who->Get<CharacterAI>());
+        });
     Frames(30 * 8);
+    Put(clerk->ToWorld({0, 0, 1.1f}), clerk->Angles().y + 180);
+    EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+        return bubble.IsHeard() && bubble.m_Character == clerk &&
+               bubble.ChatText == Localize::FindChat("救我!!");
+    })) << "has no mind for customers";
     EXPECT_EQ(clerks(isFrightened), 1);
     GoutouManager::Instance()->End();
     Frames(30 * 5);

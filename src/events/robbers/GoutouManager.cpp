@@ -141,7 +141,9 @@ void GoutouManager::FrightenClerk(size_t shop) {
     auto& mind = *clerk->Get<CharacterAI>();
     Interrupt(mind, MoveMode::Stop, this);
     DuckingON(mind);
-    clerk->Get<ChatEvent>()->Chat(Localize::FindChat("救我!!"), 5);
+    auto& voice = *clerk->Get<ChatEvent>();
+    voice.str_Aisatu = Localize::FindChat("救我!!");
+    voice.Chat(voice.str_Aisatu, 5);
 }
 
 void GoutouManager::AllCounted() { Win(kLevels[Level - 1].trophy); }
@@ -150,8 +152,8 @@ void GoutouManager::Ended() {
     for (const Shop& shop : kShops) {
         Object* clerk = ClerkOf(shop);
         auto* mind = clerk ? clerk->Get<CharacterAI>() : nullptr;
-        if (!mind || !mind->isDucking) continue;
-        DuckingOFF(*mind);
+        if (!mind) continue;
+        TakeHeart(*mind);
         ::GoOn(*mind, this);
     }
 }

@@ -69,7 +69,7 @@ void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instanc
 ChatEvent* ShoppingTrigger::ShopCharacter() const {
     if (!keeper_ || !keeper_->object->IsActive()) return nullptr;
     const auto* mind = keeper_->object->Get<CharacterAI>();
-    const bool isUpset = mind && (!mind->IsAlive() || mind->GetAttacker());
+    const bool isUpset = mind && (!mind->IsAlive() || mind->GetAttacker() || mind->isDucking);
     return isUpset ? nullptr : keeper_->object->Get<ChatEvent>();
 }
 
