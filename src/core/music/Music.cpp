@@ -125,7 +125,6 @@ void Music::ViewIsInPark(bool isIn) {
 // A fight stays outside the door. It is counted anew once one is out again.
 void Music::ViewIsInHideout(bool isIn) {
     BGM_DungeonON = isIn;
-    if (IsMissionRunning()) return;
     BattleMode = false;
-    Play_BGM_Main(false);
+    if (!IsMissionRunning()) Play_BGM_Main(false);
 }

@@ -94,6 +94,17 @@ TEST_F(MusicTest, AFightStaysOutsideTheHideout) {
     EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1");
 }
 
+TEST_F(MusicTest, TheHideoutHasItsTuneOnceAMissionThatCameWithAFightIsOver) {
+    bool& isRobbery = TrophyManager::Instance()->GoutouRunning;
+    music.FollowFight(true);
+    isRobbery = true;
+    music.ViewIsInHideout(true);
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1");
+    isRobbery = false;
+    music.Play_BGM_Main(true);
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "53564_DANCE_MUSIC_01_03Short");
+}
+
 TEST_F(MusicTest, MissionsKeepTheirsUntilTheyEnd) {
     music.Play_BGM(BGM_MainID::Scrub);
     TrophyManager::Instance()->ScrubCollectRunning = true;
