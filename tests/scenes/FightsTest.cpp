@@ -20,6 +20,7 @@
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/fights/Alarm.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/FirstAid.h"
 #include "npc/fights/Flight.h"
@@ -459,6 +460,34 @@ TEST_F(FightsTest, ATeachersWordEndsAQuarrelInClass) {
     EXPECT_FALSE(victim.isAttacker());
     Live(8);
     EXPECT_TRUE(victim.m_Sit->m_Active);
+}
+
+TEST_F(FightsTest, ATeacherWhoIsStruckStaysWithTheClass) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    Put(Person(kTimid).object->ToWorld({0, 0, -0.8f}), 0);
+    auto& teacher = *TeacherAt(player->Position())->Get<CharacterAI>();
+    ASSERT_FALSE(RevengeCheck(teacher));
+    Hit(teacher);
+    Live(2);
+    EXPECT_LE(Seated(0), 2);
+    EXPECT_NE(teacher.isMoveMode, MoveMode::Runaway);
+    Live(35);
+    EXPECT_EQ(TeacherAt(player->Position()), teacher.object.Get());
+    EXPECT_GE(Seated(0), 9) << "the lesson goes on";
+}
+
+TEST_F(FightsTest, NoPupilTakesOnThePolice) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    const CharacterAI& pupil = Person(kHotTempered);
+    Put(pupil.object->ToWorld({0, 0, -0.8f}), pupil.object->Angles().y);
+    Object& officer = *StudentManager::Instance()->Polices[0];
+    player->Get<Health>()->Damage(
+        {.amount = 10, .position = player->Position(), .attacker = &officer});
+    Live(2);
+    EXPECT_EQ(pupil.GetAttacker(), &officer);
+    EXPECT_FALSE(pupil.isAttacker());
 }
 
 TEST_F(FightsTest, NothingShootsInTheMiddleOfALesson) {

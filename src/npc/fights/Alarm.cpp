@@ -85,10 +85,11 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
+bool HasClass(const Object& who) { return IsTeacher(who) && Teaches(who); }
+
 // No teacher leaves a class alone with it, and whoever has asked something of the player waits.
 bool StaysThere(const CharacterAI& ai) {
-    const Object& who = *ai.object;
-    return who.Get<ChatLongSetting>() || (IsTeacher(who) && Teaches(who));
+    return ai.object->Get<ChatLongSetting>() || HasClass(*ai.object);
 }
 
 bool IsIndoors(Vec3 at) { return IsSameRoom(at, at); }
@@ -106,6 +107,11 @@ std::vector<CharacterAI*> WhoSeesFight(Vec3 at, float metres) {
         return Distance(where, at) > metres || !IsInView(at, where) || IsAway(*each->object);
     });
     return seeing;
+}
+
+// Townspeople leave the police to their work.
+bool TakesOn(const CharacterAI& ai, const Object& attacker) {
+    return RevengeCheck(ai) && (IsEnemy(*ai.object) || !IsOfficer(attacker));
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -166,8 +172,11 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     CountBlow(ai, *Attacker);
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
-    if (Attacker->Get<CharacterStatus>()) {
-        if (ai.isAttacker() || RevengeCheck(ai))
+    const bool strikesBack = ai.isAttacker() || RevengeCheck(ai);
+    const bool speaksUp =
+        !strikesBack && HasClass(*ai.object) && IsCalledToOrder(*ai.object, *Attacker);
+    if (Attacker->Get<CharacterStatus>() && !speaksUp) {
+        if (strikesBack)
             StrikeBack(ai, *Attacker);
         else if (FriendlyF)
             RunFromBlow(ai, *Attacker);
@@ -175,6 +184,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     auto* police = PoliceManager::Instance();
     if (police && IsOfficer(*ai.object)) police->KeikanChase(true, Attacker);
     if (FriendlyF) AlertCol(ai, kHeard);
+    if (speaksUp) ai.AttackerReset();
 }
 
 void ClearOut(Object& danger, const Object& foe) {
@@ -202,7 +212,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     HasWeaponCheck(ai);
     const bool isForFriend = IsCompanion(ai, *Sender);
     const bool stays = StaysThere(ai);
-    if (isForFriend || (!stays && RevengeCheck(ai))) {
+    if (isForFriend || (!stays && TakesOn(ai, *Attacker))) {
         JoinIn(ai, *Attacker, isForFriend);
     } else if (stays) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
