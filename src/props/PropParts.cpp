@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/models/Notes.h"
 #include "kit/models/Opening.h"
 #include "motion/chains/Stringing.h"
@@ -43,6 +44,15 @@ void AddFire(Object& place) {
 void AddTag(Object& prop) {
     std::string tag;
     if (Said(prop, "tag") >> tag) prop.ForEach([&](Object& part) { part.tag = tag; });
+}
+
+// Else a new colour would show on everything: models share one material.
+void LetBePainted(Object& prop) {
+    std::string whose;
+    if (!(Said(prop, "paint") >> whose)) return;
+    const auto parts = prop.GetAllBelow<MeshRenderer>(Among::All);
+    const auto own = parts.at(0)->SharedMaterial()->Copy();
+    for (MeshRenderer* part : parts) part->SetMaterial(own);
 }
 
 // What burns or steams is seen itself.
@@ -111,6 +121,7 @@ void AddPropParts(Object& prop) {
     LetWave(prop);
     AddDoor(prop);
     AddTag(prop);
+    LetBePainted(prop);
 }
 
 void Kindle(Object& campFire) {

@@ -8,6 +8,7 @@
 #include "characters/People.h"
 #include "characters/TongueScript.h"
 #include "editor/faces/Effects.h"
+#include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -96,6 +97,22 @@ TEST_F(FaceEffectsTest, TearsHaveNineColoursAndNoneIsBlood) {
     EXPECT_EQ(seen.size(), 9);
     EXPECT_TRUE(
         seen.contains({water.Color("_Color").x, water.Color("_Color").y, water.Color("_Color").z}));
+}
+
+TEST_F(FaceEffectsTest, ANewColourOfTearsIsForAllTearsAndNothingElse) {
+    CharacterStatus &one = Add(content.cast.At(8)), &other = Add(content.cast.At(8));
+    const auto tint = [](const Object& thing) {
+        return thing.GetBelow<MeshRenderer>()->SharedMaterial()->Color("_Color").Xyz();
+    };
+    const Object& cup = game.world.Copy(*Ref<Object>(game.resources.Find("Obj/TeaCup")), {});
+    for (CharacterStatus* each : {&one, &other}) MakeFaceEffect(*each, Tears);
+    MakeFaceEffect(one, Sweat);
+    StepTears(one, -1);
+    EXPECT_NE(tint(*one.Headtrm->GetBelow<TearsScript>()->object), Vec3{1});
+    EXPECT_EQ(tint(*one.Headtrm->GetBelow<TearsScript>()->object),
+              tint(*other.Headtrm->GetBelow<TearsScript>()->object));
+    EXPECT_EQ(tint(*one.Headtrm->GetBelow<SweatScript>()->object), Vec3{1});
+    EXPECT_EQ(tint(cup), Vec3{1});
 }
 
 TEST_F(FaceEffectsTest, TongueHangsByItselfAndKeepsAPoseThatItIsGiven) {
