@@ -28,9 +28,10 @@ protected:
             SCOPED_TRACE(testing::Message()
                          << thing->name << " " << at.x << " " << at.y << " " << at.z);
             EXPECT_FALSE(game.physics.OverlapSphere(at, 0.1f, town).empty()) << "it floats";
-            const auto* solid = thing->GetBelow<Collider>();
-            if (!solid || !solid->IsEnabled() || solid->IsTrigger()) continue;
-            const Bounds box = solid->Bounds();
+            const auto parts = thing->GetAllBelow<Collider>();
+            const auto solid = std::ranges::find(parts, false, &Collider::IsTrigger);
+            if (solid == parts.end() || !(*solid)->IsEnabled()) continue;
+            const Bounds box = (*solid)->Bounds();
             EXPECT_TRUE(game.physics.OverlapBox(box.Center(), box.Size() * 0.8f, {}, town).empty());
             for (const auto& point : game.world.Find("Points")->Children())
                 EXPECT_FALSE((Bounds{box.lo - 0.3f, box.hi + 0.3f}.Has(point->Position())))
