@@ -151,6 +151,7 @@ TEST_F(WeaponsTest, ShotsAndStarsLeaveTheirMarkOnWalls) {
     EXPECT_EQ(marks("Bow"), 1);
     SettingManager::Instance()->MemorySave = true;
     EXPECT_EQ(marks("Shotgun"), 0);
+    EXPECT_EQ(marks("Syuriken"), 0);
 }
 
 TEST_F(WeaponsTest, AStarSticksInTheWallAndCanBeTakenAgain) {

@@ -8,6 +8,7 @@
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/ThrowableItem.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 #include "props/weapons/Templates.h"
 
@@ -34,7 +35,7 @@ public:
         if (hit.other.object == Thrower || isStuck_) return;
         const Impact impact{*hit.other.object, hit.point, hit.normal, kSting, {}, Thrower.Get()};
         Hurt(impact);
-        ShowImpact(impact, Type.get());
+        ShowImpact(impact, Type.get(), {}, !SettingManager::Chosen().MemorySave);
         hit.body ? Destroy() : Stick(hit.point, hit.normal);
     }
 
