@@ -435,6 +435,35 @@ void NoRoomIsCutInTwo(const Plan& plan, const Town& t) {
     }
 }
 
+// What is thrown at a house from outside would stick behind the wall that one sees.
+void WallsAreSolidUpToTheirFaces(const Plan& plan, const Town& t) {
+    constexpr float kOneSees = 0.03f, kAcross = 0.5f, kUp = 1.2f; // metres
+    const auto isSolid = [&](Vec3 at) {
+        return std::ranges::any_of(t.colliders, [&](const town::Collider& c) {
+            return c.kind == town::Collider::Box && BoundsOf(c).Has(at);
+        });
+    };
+    for (const Room& r : plan.rooms) {
+        const auto house = std::ranges::find(plan.houses, r.building, &House::id);
+        if (house == plan.houses.end() || house->kind == "hideout" || r.id == "roof") continue;
+        for (const Part& p : house->parts) {
+            const Vec2 middle = r.rect.Middle();
+            if (!p.rect.Has(middle.x, middle.y) || r.y0 < p.y0 - 0.5f || r.y0 + kUp > p.y1)
+                continue;
+            for (const bool isNorth : {false, true}) {
+                const float face = isNorth ? p.rect.z1 : p.rect.z0,
+                            room = isNorth ? r.rect.z1 : r.rect.z0;
+                if (std::abs(face - room) > kAcross) continue; // another room is there
+                const float z = face + (isNorth ? -kOneSees : kOneSees);
+                bool isWall = false; // and not all doors
+                for (float x = r.rect.x0 + 0.1f; x < r.rect.x1 && !isWall; x += kAcross)
+                    isWall = isSolid({x, r.y0 + kUp, z});
+                EXPECT_TRUE(isWall) << r.id << " at z " << face;
+            }
+        }
+    }
+}
+
 } // namespace
 
 TEST(TownSlow, IsWhole) {
@@ -445,6 +474,7 @@ TEST(TownSlow, IsWhole) {
     EXPECT_LE(t.Triangles(), 3'080'000u);
     NothingInTheWay(plan, t);
     NoRoomIsCutInTwo(plan, t);
+    WallsAreSolidUpToTheirFaces(plan, t);
     NoHoles(plan, t);
     NoOpenEdges(plan, t);
     NoGapsInBridges(plan, t);

@@ -570,6 +570,22 @@ void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, flo
             }
 }
 
+// Up to the face that one sees from outside, or what sticks to it would be hidden in there.
+float Frame::ThicknessOf(const Space& s, int side) const {
+    constexpr float kInside = 0.1f, kMost = 0.5f;
+    const auto edge = [&](const Rect& r) {
+        return side == 0 ? -r.z0 : side == 1 ? r.x1 : side == 2 ? r.z1 : -r.x0;
+    };
+    float thickness = kInside;
+    for (const Part& p : house_.parts) {
+        const float depth = edge(p.rect) - edge(s.rect);
+        const bool isAround = p.y0 < s.y1 - 0.5f && p.y1 > s.y0 + 0.5f &&
+                              p.rect.Has(s.rect.Middle().x, s.rect.Middle().y);
+        if (isAround && depth < kMost) thickness = std::max(thickness, depth);
+    }
+    return thickness;
+}
+
 void Frame::AddRoom(const Space& s) {
     if (s.open) return;
     const int floor = FloorOf(s.y0);
@@ -627,8 +643,9 @@ void Frame::AddRoom(const Space& s) {
         Panel(m, alongX, plane + in * 0.012f, in, lo, hi, s.y1 - 0.07f, s.y1,
               Lighter(look_.ceiling, 0.5f), false, 0);
         m.lod = keep;
-        WallBoxes(alongX, std::min(plane, plane - in * 0.1f), std::max(plane, plane - in * 0.1f),
-                  lo - 0.1f, hi + 0.1f, s.y0, s.y1);
+        const float back = plane - in * ThicknessOf(s, side);
+        WallBoxes(alongX, std::min(plane, back), std::max(plane, back), lo - 0.1f, hi + 0.1f, s.y0,
+                  s.y1);
     }
     KeepSunOut(s);
     if (s.id == "stairwell" || look_.light == Look::Unlit) return;

@@ -74,6 +74,7 @@ private:
     void Panel(Mesh& m, bool alongX, float plane, float side, float lo, float hi, float y0,
                float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers = {},
                float corner = 0); // so far from its ends the wall begins to darken
+    float ThicknessOf(const Space& s, int side) const; // of a room's wall
     void WallBoxes(bool alongX, float from, float to, float lo, float hi, float y0, float y1);
     void FillStoreys();
     void Shell();
