@@ -202,7 +202,7 @@ TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     EXPECT_NEAR(WrappedAngle(view.Yaw), 0, 3) << "the player looks where they like";
 }
 
-TEST_F(FightsTest, TheTraderIsBeatenInHisShopWhichSellsOnAndIsBackAtHisPostLater) {
+TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     CharacterAI& trader = Person(kTrader);
     const auto serves = [&] { return System().controls->IsShown("Buy"); };
     Put(kBeforeTheCounter, 0);
@@ -215,6 +215,7 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopWhichSellsOnAndIsBackAtHisPostLater
         Frames(30);
     }
     EXPECT_TRUE(trader.isAttacker());
+    EXPECT_FALSE(serves()) << "is busy";
     for (int blow = 0; blow < 100 && trader.IsAlive() && player->Get<Health>()->IsAlive(); ++blow) {
         Press("Fire");
         Frames(20);
@@ -223,7 +224,7 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopWhichSellsOnAndIsBackAtHisPostLater
     EXPECT_TRUE(player->Get<Health>()->IsAlive());
     player->Get<Health>()->m_Invincible = true; // the officers who are called find nothing to do
     Put(kBeforeTheCounter, 0);
-    EXPECT_TRUE(serves()) << "one can help oneself";
+    EXPECT_FALSE(serves()) << "sleeps it off";
     const auto isAtPost = [&] { // until he looks after his shelves
         const Vec3 post = PointNamed("Clerks[11]").Position();
         return trader.IsAlive() && Distance(trader.object->Position(), post) < 1.5f;
