@@ -12,9 +12,21 @@
 
 namespace {
 
-constexpr float kSeatsWithin = 20, kArrived = 2.5f; // metres
+constexpr float kSeatsWithin = 20, kArrived = 2.5f, kAstray = 20; // metres
 
 } // namespace
+
+const std::vector<NamedCall> Wanderer::kCalls = {{"HoursPass", &Wanderer::HoursPass}};
+
+// Long enough for the way back, from wherever somebody has left it.
+void Wanderer::HoursPass() {
+    auto* mind = object->Get<CharacterAI>();
+    if (!mind || IsLed(*mind) || !Ability::CanAct(*object)) return;
+    if (Distance(object->Position(), Middle) < kAstray + Range) return;
+    Game& game = Game::Instance();
+    if (const auto place = game.navigation.RandomAround(Middle, Range, game.random))
+        mind->MoveWithNavMesh(*place);
+}
 
 void Wanderer::ChooseWay() {
     Game& game = Game::Instance();

@@ -11,10 +11,12 @@ public:
     float Range = 30;
     float LikesToSit = 0.3f; // how often
 
+    static const std::vector<NamedCall> kCalls;
     void Started() override { ChooseWay(); }
     void Frame() override;
 
 private:
+    void HoursPass();
     void ChooseWay();
     SitObject* FreeSeat() const;
     void SitDown();

@@ -560,6 +560,22 @@ TEST_F(FollowingTest, WhoeverThePlayerHasLeftStandingRunsAfterNoBestFriend) {
     EXPECT_LT(Distance(player->Position(), kYard), 3);
 }
 
+TEST_F(FollowingTest, AnAnimalThatWasTakenToTownIsBackOnItsPastureOnceHoursAreSkipped) {
+    const Vec3 pasture{879, 18.1f, 552.5f};
+    Put(pasture + Vec3{0, 0, 9}, 180);
+    Frames(60);
+    const auto all = game.world.FindAll<CharacterStatus>();
+    Object& dog = *(*std::ranges::find_if(all, &CharacterStatus::isDog))->object;
+    DefendStart(*dog.Get<CharacterAI>(), *player, true);
+    Put({84, 0, 12}, 0);
+    for (const bool follows : {true, false}) {
+        if (!follows) DefendEnd(*dog.Get<CharacterAI>());
+        Frames(60);
+        System().clock->JumpBy(::At(2));
+        EXPECT_LT(Distance(dog.Position(), follows ? player->Position() : pasture), 10) << follows;
+    }
+}
+
 TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     game.JumpTo("Mon 23:00");
     mate = game.world.Find("MobGirl_20");
