@@ -295,6 +295,30 @@ TEST_F(Rides, HoweverFastTheCarouselTurnsItTakesAlongWhoStandsOnItAndAHorseWithI
     }
 }
 
+TEST_F(Rides, RailingsKeepOutWhoeverComesOnHorseback) {
+    const Object& horse = AddCharacter(game.world.Add("Guests"), "Animal/Blitz", {-174, 8, -165});
+    Put(horse.ToWorld({1.2f, 0, 0}), 0);
+    Ride& ride = *player.Get<Ride>();
+    ride.SetRideableObject(horse.Get<RideableObject>());
+    ride.StartAbility(true);
+    Frames(90);
+    constexpr struct {
+        const char* where;
+        Vec3 place, size;
+    } kTabu[] = {{"below the free fall's cage", {-174, 8, -183.4f}, {7, 9, 7}},
+                 {"between the coaster's rails", {-199, 8, -44}, {16, 1, 2.4f}}};
+    for (const auto& [where, place, size] : kTabu) {
+        SCOPED_TRACE(where);
+        horse.Get<CharacterController>()->SetPosition(place);
+        Frames(40);
+        const Vec3 away = horse.Position() - place;
+        EXPECT_TRUE(std::abs(away.x) > size.x / 2 || std::abs(away.z) > size.z / 2 ||
+                    away.y > size.y);
+        EXPECT_LT(Distance(player.Position(), horse.Position()), 1.5f);
+        EXPECT_TRUE(ride.m_Active);
+    }
+}
+
 TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {
     Put({-6, 0, -66}, 180);
     for (int i = 0; i < 150 && !controller.Suberi; ++i) Walk(0.04f);

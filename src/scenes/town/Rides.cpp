@@ -81,9 +81,10 @@ Boarding& AddBoarding(Object& at, const Stop& stop, Object& vehicles) {
     return boarding;
 }
 
-// Whoever jumps over its railing, or steps off its platform, is put back before it.
-Object& KeepOut(Object& ride, Vec2 size, Vec3 ground = {}) {
-    Object& below = AddZone(ride, "Keep out", ground + Vec3{0, 0.4f, 0}, {size.x, 0.8f, size.y});
+// Whoever jumps over its railing, or steps off its platform, is put back before it. It reaches up
+// to the feet of riders.
+Object& KeepOut(Object& ride, Vec3 size, Vec3 ground = {}) {
+    Object& below = AddZone(ride, "Keep out", ground + Vec3{0, size.y / 2, 0}, size);
     below.Add<WarpTrigger>().trm = ride.Child("Exit");
     return below;
 }
@@ -116,7 +117,7 @@ void AddBigWheel(const Park& park) {
         benches[i]->RoomAside = kToRims;
         benches[i]->Opposite = benches[i ^ 1];
     }
-    KeepOut(ride, {1.6f, 25});
+    KeepOut(ride, {1.6f, 2, 25});
     for (float x : {-4.f, 4.f}) park.AddLamp(ride.ToWorld(Vec3{x, 4, 0}), 0xffd0e0, 12, 16);
 }
 
@@ -166,7 +167,7 @@ void AddFreeFall(const Park& park) {
         seat->FreeFallPose = seat->CameraBehind = true;
         seat->RoomBehind = 0; // there is the tower
     }
-    AddPlatform(ride).KeepOut = KeepOut(ride, {7, 7});
+    AddPlatform(ride).KeepOut = KeepOut(ride, {7, 2, 7});
     park.AddLamp(ride.ToWorld(Vec3{0, 4.5f, 4.5f}), 0xc0e0ff, 12, 16);
 }
 
@@ -246,7 +247,7 @@ void AddCoaster(const Park& park) {
     }));
     const Stop station{{-199, 10.2f, -44}, {18, 2, 8}, {-193, 9.2f, -46.6f}, 5};
     for (auto& seat : AddBoarding(track, station, train).Seats) seat->CameraBehind = true;
-    KeepOut(track, {16.4f, 2.6f}, {-199.8f, kPlateau, -44}); // between the rails
+    KeepOut(track, {16.4f, 1.2f, 2.6f}, {-199.8f, kPlateau, -44}); // between the rails
 }
 
 // One behind the other round the pond, past the pier.
