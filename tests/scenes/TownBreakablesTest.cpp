@@ -84,4 +84,14 @@ TEST_F(TownBreakables, AGiantWalksIntoHousesAndKicksCarsAndBoxesAside) {
     }
 }
 
+TEST_F(TownBreakables, AGiantStopsBeforeEavesAndStaysOnTheGround) {
+    const Object& giant = *System().m_Character;
+    System().m_CharacterStatus->ChangeSizeBig(false);
+    Frames(90);
+    const Vec3 castleYard{-330, 27.65f, 519};
+    Put(castleYard, 90); // before its gate
+    Walk(3);
+    EXPECT_NEAR(giant.Position().y, castleYard.y, 0.1f);
+}
+
 } // namespace

@@ -303,23 +303,27 @@ bool CharacterController::GivesWay(const Collider& thing) const {
     return body && !body->IsKinematic();
 }
 
-// The round end of the capsule would slide up a chair or a bed. Whom a mesh leads keeps off them.
+// A round end of the capsule would slide up a chair or a bed, or be wedged below eaves. Whom a mesh
+// leads keeps off them.
 void CharacterController::StopAtFurniture() {
     const auto* guide = object->Get<NavMeshAgentBridge>();
     if (!m_Grounded || !m_Moving || IsMovingToTarget() || (guide && guide->IsEnabled())) return;
     const Physics& physics = Game::Instance().physics;
     const float size = object->WorldScale().y, radius = (Radius - kTouch) * size;
-    Vec3 knees = body_->Position();
-    knees.y = groundHeight_ + (m_MaxStepHeight + Radius) * size;
-    for (int side = 0; side < 2; ++side) { // in a corner there are two
-        const float reach = 2 * kTouch * size + Length(own_) * Game::Instance().time.StepSeconds;
-        const auto hit = physics.SphereCast(knees, radius, own_, reach,
-                                            {.mask = Layer::kGround, .ignore = object.Get()});
-        if (!hit || GivesWay(*hit->collider) || physics.Ignores(*m_CapsuleCollider, *hit->collider))
-            return;
-        const Vec3 away = Normalize(Level(hit->normal));
-        own_ -= away * std::min(Dot(own_, away), 0.f);
-    }
+    for (const float height : {m_MaxStepHeight + Radius, Height - Radius})
+        for (int side = 0; side < 2; ++side) { // in a corner there are two
+            Vec3 from = body_->Position();
+            from.y = groundHeight_ + height * size;
+            const float reach =
+                2 * kTouch * size + Length(own_) * Game::Instance().time.StepSeconds;
+            const auto hit = physics.SphereCast(from, radius, own_, reach,
+                                                {.mask = Layer::kGround, .ignore = object.Get()});
+            if (!hit || GivesWay(*hit->collider) ||
+                physics.Ignores(*m_CapsuleCollider, *hit->collider))
+                break;
+            const Vec3 away = Normalize(Level(hit->normal));
+            own_ -= away * std::min(Dot(own_, away), 0.f);
+        }
 }
 
 void CharacterController::UpdateMovement() {
