@@ -215,7 +215,7 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
         Frames(30);
     }
     EXPECT_TRUE(trader.isAttacker());
-    EXPECT_FALSE(serves()) << "is busy";
+    EXPECT_TRUE(serves()) << "one can pay by oneself";
     for (int blow = 0; blow < 100 && trader.IsAlive() && player->Get<Health>()->IsAlive(); ++blow) {
         Press("Fire");
         Frames(20);
@@ -224,7 +224,7 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     EXPECT_TRUE(player->Get<Health>()->IsAlive());
     player->Get<Health>()->m_Invincible = true; // the officers who are called find nothing to do
     Put(kBeforeTheCounter, 0);
-    EXPECT_FALSE(serves()) << "sleeps it off";
+    EXPECT_TRUE(serves()) << "also while he sleeps it off";
     const auto isAtPost = [&] { // until he looks after his shelves
         const Vec3 post = PointNamed("Clerks[11]").Position();
         return trader.IsAlive() && Distance(trader.object->Position(), post) < 1.5f;

@@ -31,7 +31,9 @@ void ShoppingTrigger::Started() {
 
 // At night people buy and pay by themselves.
 void ShoppingTrigger::Entered(Object& player) {
-    if (keeper_ && !IsKeeperNear(player) && IsOpen())
+    if (!keeper_ || !IsOpen()) return;
+    const Object& keeper = *keeper_->object;
+    if (!keeper.IsActive() || Distance(keeper.Position(), player.Position()) > kEarshot)
         System().messages->MessageAdd(Localize::FindKey("shop.unattended"), 4);
 }
 
@@ -63,28 +65,18 @@ void ShoppingTrigger::OrderStart() {
 
 void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instance())->Show(*this); }
 
-bool ShoppingTrigger::IsKeeperNear(const Object& player) const {
-    const Object& keeper = *keeper_->object;
-    return keeper.IsActive() && Distance(keeper.Position(), player.Position()) <= kEarshot;
-}
-
-bool ShoppingTrigger::IsKeeperUpset() const { // down, or angry
-    const auto* mind = keeper_->object->Get<CharacterAI>();
-    return mind && (!mind->IsAlive() || mind->GetAttacker());
-}
-
-// Whoever hides lets customers help themselves.
+// Nobody serves who is down, angry or afraid.
 ChatEvent* ShoppingTrigger::ShopCharacter() const {
-    if (!keeper_ || !keeper_->object->IsActive() || IsKeeperUpset()) return nullptr;
+    if (!keeper_ || !keeper_->object->IsActive()) return nullptr;
     const auto* mind = keeper_->object->Get<CharacterAI>();
-    return mind && mind->isDucking ? nullptr : keeper_->object->Get<ChatEvent>();
+    const bool isUpset = mind && (!mind->IsAlive() || mind->GetAttacker() || mind->isDucking);
+    return isUpset ? nullptr : keeper_->object->Get<ChatEvent>();
 }
 
 bool ShoppingTrigger::IsOpen() const {
-    if (ShopCharacter()) return true;
     const CharacterStatus& player = *System().m_CharacterStatus;
-    if (keeper_ && IsKeeperUpset() && IsKeeperNear(*player.object)) return false;
-    return std::ranges::any_of(itemsub, [&](const auto& item) { return IsForSale(*item, player); });
+    return ShopCharacter() ||
+           std::ranges::any_of(itemsub, [&](const auto& item) { return IsForSale(*item, player); });
 }
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {

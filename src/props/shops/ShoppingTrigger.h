@@ -25,11 +25,9 @@ public:
     void Left(Object& player) override;
 
 protected:
-    ChatEvent* ShopCharacter() const; // none: is away, or has other worries
+    ChatEvent* ShopCharacter() const; // none: is away
 
 private:
-    bool IsKeeperNear(const Object& player) const;
-    bool IsKeeperUpset() const;
     bool IsOpen() const; // sells something, or has somebody who says why not
 
     Ref<CharacterStatus> keeper_;
