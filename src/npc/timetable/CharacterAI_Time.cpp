@@ -212,6 +212,8 @@ void CharacterAI_Time::ClockJumped() {
     auto& ai = *object->Get<CharacterAI>();
     Unplayed::ClockJumps();
     GoMeanwhile(ai);
+    const bool isUpset = ai.isAttacker() || ai.isMoveMode == MoveMode::Runaway;
+    if (isUpset && ai.IsAlive()) ai.ResetAim(); // that has passed
     ai.SkipStart = true;
     if (!ai.IsAlive() || ai.isSleepDiss) return;
     Threshold::Interrupt(ai);
