@@ -218,6 +218,19 @@ TEST_F(FieldGamesTest, EndsCleanlyWhateverEndsItAndBeginsAnew) {
     EXPECT_TRUE(ball.isOn && !course.isOn) << "one game at a time";
 }
 
+TEST_F(FieldGamesTest, WhoeverSkipsToTheMorningInTheMiddleOfThePitchFetchesNobodyFromClass) {
+    Begin(kBesideBall, 0);
+    ASSERT_TRUE(ball.isOn);
+    Put({123, 0, 268}, 0);
+    game.JumpTo("Tue 08:50");
+    Frames(30);
+    EXPECT_FALSE(ball.isOn);
+    EXPECT_EQ(Players(), 0);
+    Put({123, 0, 255}, 0); // walks off, and back again
+    Walk(3);
+    EXPECT_TRUE(ball.isOn);
+}
+
 TEST_F(FieldGamesTest, AMissionEndsThemAndLetsNoneBegin) {
     UFOMissionManager& mission = *UFOMissionManager::Instance();
     for (const Vec3 beside : {kBesideSegway, kBesideBall}) {

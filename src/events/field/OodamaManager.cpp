@@ -29,6 +29,7 @@ constexpr float kWalks = 2.5f, kRuns = 3.4f; // metres a second, of pupils
 constexpr float kCheers = 4;                 // seconds from a goal to the next kick-off
 constexpr float kDrops = 3;                  // metres
 constexpr float kHeard = 20;                 // metres
+constexpr float kMiddle = 7;                 // metres round it
 constexpr float kNear = 20;       // metres from where it is scored: others may be on their way home
 constexpr Vec3 kPitch{52, 1, 36}; // metres from the middle: whoever is beyond has left the game
 
@@ -81,6 +82,12 @@ void OodamaManager::End() {
     TellResult(Localize::FindEvent(end) + "\n" + std::to_string(scoreA) + " - " +
                std::to_string(scoreB));
     Hide();
+    isOver_ = true;
+}
+
+// Whoever still stands there as a game ends has not asked for another.
+bool OodamaManager::StaysInMiddle() const {
+    return Length(Level(System().cPos - StartTrigger->Position())) < kMiddle;
 }
 
 void OodamaManager::GameStart() {
@@ -150,11 +157,13 @@ void OodamaManager::Frame() {
     if (!IsPlayerOnField()) {
         End();
         if (isHere_) Hide();
+        isOver_ = false;
         return;
     }
     const Vec3 fromMiddle = Level(System().cPos - StartTrigger->Position());
     if (isOn && (!IsPlayerUp() || !Bounds{-kPitch, kPitch}.Has(fromMiddle))) End();
-    if (!isHere_) Refresh();
+    isOver_ = isOver_ && StaysInMiddle();
+    if (!isHere_ && !isOver_) Refresh();
     if (isOn && !Goaled) SendPlayers();
 }
 

@@ -30,6 +30,7 @@ public:
 
 private:
     void Refresh(); // the ball lies there, and waits for somebody
+    bool StaysInMiddle() const;
     void Hide();
     void PlaceBall();
     void KickOff();
@@ -42,6 +43,7 @@ private:
 
     std::vector<Ref<Object>> aims_; // where each pupil runs
     bool isHere_ = false;           // the player is on the field
+    bool isOver_ = false;           // and has not left the middle since the last game
     bool isPlayerNear_ = true;      // was, at the last goal: takes part in the kick-off
 };
 
