@@ -125,7 +125,8 @@ void BikeControl::PutAt(Vec3 position, Quat rotation) {
 }
 
 void BikeControl::Crash() {
-    const Quat lean = Turned({-Wheelie, 0, MotorRotation});
+    constexpr float kTopples = 10; // degrees: quite upright it would go on standing on its rims
+    const Quat lean = Turned({-Wheelie, 0, MotorRotation + std::copysign(kTopples, MotorRotation)});
     crash = true;
     activeControl = false;
     StopVehicle();
