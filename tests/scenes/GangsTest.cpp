@@ -105,7 +105,6 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
 }
 
 TEST_F(GangsTest, BareHandsAreEnoughForTheWholeHall) {
-    Frames(60); // the patrol goes out first
     System().clock->JumpBy(At(24)); // it is full from the second day on
     Visit({-24, 0, 160});
     const auto isWon = [&] { return Standing("Yakuza2_FBX").size() <= kPatrol; };

@@ -104,8 +104,9 @@ TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
     } kMoments[] = {
         {"over a parfait",
          [&] {
-             for (auto* mind : game.world.FindAll<CharacterAI>()) // the waiter has run from the last
-                 if (mind->GetAttacker()) mind->ResetAim();       // blow, maybe across the town
+             for (auto* mind :
+                  game.world.FindAll<CharacterAI>())        // the waiter has run from the last
+                 if (mind->GetAttacker()) mind->ResetAim(); // blow, maybe across the town
              System().m_CharacterStatus->Money = 9000;
              SitDown("cafe_in.1");
              for (int i = 0; i < 100 && !CanClick("Cafe_Itigo"); ++i) Frames(1);

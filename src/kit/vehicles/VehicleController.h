@@ -63,11 +63,11 @@ private:
     void StayIfStill();
     void ComeBack();
 
-    float angle_ = 0;  // of the front wheels, degrees
-    float slide_ = 0;  // 1 while the handbrake lets the back slide
-    float tilted_ = 0; // seconds for which it has not stood on its wheels
-    float held_ = 0;   // seconds for which something has not let it drive; backwards: below 0
-    float pivot_ = 0;  // radians a second, to get away from there
+    float angle_ = 0;       // of the front wheels, degrees
+    float slide_ = 0;       // 1 while the handbrake lets the back slide
+    float tilted_ = 0;      // seconds for which it has not stood on its wheels
+    float held_ = 0;        // seconds for which something has not let it drive; backwards: below 0
+    float pivot_ = 0;       // radians a second, to get away from there
     bool isAtWall_ = false; // while it is held
     int phase_ = 0;
 };
