@@ -163,6 +163,22 @@ TEST_F(FollowingTest, WhoeverIsPlayedIsShownOutOfTheRoomsOfOthers) {
     }
 }
 
+TEST_F(FollowingTest, WhoeverCarriesABoyIntoTheRoomWhereGirlsChangeIsShownOutWithHim) {
+    ASSERT_EQ(mate->Get<CharacterStatus>()->Sex, 0);
+    Ask("talk.Comeon", {138.6f, 0.8f, 102});
+    auto& arms = *player->Get<Carry>();
+    arms.m_CarryObject = mate;
+    arms.AnimeNum = Carry::kInArms;
+    arms.StartAbility();
+    Frames(30);
+    Put({138.6f, 0.8f, 100}, 180);
+    Walk(2);
+    EXPECT_EQ(System().messages->Subtitle(), Localize::FindKey("changingRoom.girls"));
+    EXPECT_TRUE(arms.m_Active);
+    for (const Object* each : {player.Get(), mate.Get()})
+        EXPECT_FALSE(IsWithin("ReservedRoom_Girls", *each)) << each->name;
+}
+
 TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {
     Settings& chosen = *SettingManager::Instance();
     Ask("talk.Comeon", kYard, 90);

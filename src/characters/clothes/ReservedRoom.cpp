@@ -6,7 +6,6 @@
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
-#include "kit/characters/CharacterController.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -29,10 +28,6 @@ void ReservedRoom::Entered(Object& player) {
     const auto* carry = player.Get<Carry>();
     const Object* carried = carry && carry->m_Active ? carry->m_CarryObject.Get() : nullptr;
     if (IsFor(Room, player) && (!carried || IsFor(Room, *carried))) return;
-    // There first, so that whoever is carried is put down outside, too.
-    auto& controller = *player.Get<CharacterController>();
-    controller.SetPosition(Door->Position());
-    controller.SetRotation(Door->Rotation());
     Warp(*Door);
     System().messages->JimakuNewText(Localize::FindKey(Room.words), kToldFor);
 }
