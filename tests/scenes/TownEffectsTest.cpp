@@ -50,6 +50,9 @@ TEST_F(TownEffects, ItSteamsBurnsSpraysAndBlossoms) {
     FireWorksManager::Instance()->StartFire();
     Live(6.5f, 0.1f);
     EXPECT_TRUE(IsSomethingInAirAt({0, 27, 16}));
+    SettingManager::Instance()->Trees = false;
+    Frames(2);
+    EXPECT_FALSE(IsSomethingInAirAt({82, 3, 48})) << "petals fall from an empty sky";
 }
 
 TEST_F(TownEffects, AGroveSoundsLikeItsHourUnlessItRains) {

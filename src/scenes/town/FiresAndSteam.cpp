@@ -50,7 +50,6 @@ void FitFiresAndSteam(const TownSite& site) {
             if (place->name == effect.place) effect.add(*place);
     Kindle(*AddProp(site.town, "Building/Farm/FarmCampFireBreakMoto",
                     site.Place("Camp fire").Position()));
-    Object& air = site.scene.Add("In the air");
-    for (const Vec3 crowns : kCherries) AddProp(air, "Effect/Petals", crowns);
-    AddFireworks(air);
+    for (const Vec3 crowns : kCherries) AddProp(*site.town.Child("Trees"), "Effect/Petals", crowns);
+    AddFireworks(site.scene.Add("In the air"));
 }
