@@ -37,10 +37,12 @@ void MaterialManager::OutlineCharaONOFF(bool bl) const {
 
 std::vector<Object*> MaterialManager::GetPlayerWeapons() const {
     std::vector<Object*> guns;
-    const CharacterStatus* who = System().m_CharacterStatus.Get();
-    if (!who || !who->HandRtrm) return guns;
-    for (const ShootableWeapon* gun : who->HandRtrm->GetAllBelow<ShootableWeapon>(Among::All))
-        guns.push_back(gun->object.Get());
+    for (const Ref<Object>& played : System().ChangeCharacter) {
+        const auto* who = played ? played->Get<CharacterStatus>() : nullptr;
+        if (!who || !who->HandRtrm) continue;
+        for (const ShootableWeapon* gun : who->HandRtrm->GetAllBelow<ShootableWeapon>(Among::All))
+            guns.push_back(gun->object.Get());
+    }
     return guns;
 }
 

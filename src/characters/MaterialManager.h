@@ -11,7 +11,7 @@ public:
 
     void OutlineCharaONOFF(bool bl) const;
 
-    std::vector<Object*> GetPlayerWeapons() const; // guns in the hand of who is played
+    std::vector<Object*> GetPlayerWeapons() const; // guns in the hands of who can be played
     void SetWeaponPink() const;
     void ResetWeaponColor() const;
 

@@ -51,6 +51,7 @@ TEST_F(MaterialManagerTest, GunsArePinkUnlessTheirOwnColorsAreWanted) {
     }
     EXPECT_FALSE(ring.Override().Has("_Color"));
 
+    System().m_CharacterStatus = game.world.Add("Another").Add<CharacterStatus>();
     Choose(&Settings::WeaponColorChange, true);
     for (const MeshRenderer* gun : {&held, &offered}) EXPECT_FALSE(gun->Override().Has("_Color"));
 }
