@@ -243,6 +243,18 @@ TEST_F(OutdoorsSlow, NothingHangsInTheAir) {
             ADD_FAILURE() << building << " at " << Of(box.Center()) << ", size " << Of(box.Size());
 }
 
+TEST_F(OutdoorsSlow, NoGrassGrowsThroughTheHeroShowsStage) {
+    const auto stage = std::ranges::find(town.movers, "Rotating stage", &Mover::id);
+    ASSERT_NE(stage, town.movers.end());
+    const Vec3 middle = stage->nodes[0].at;
+    constexpr float kInside = 3.9f; // metres
+    for (float away = 0; away <= kInside; away += 1.3f)
+        for (int i = 0; i < 8; ++i) {
+            const Vec3 spot = middle + Away({}, 45 * float(i), away);
+            EXPECT_FALSE(land.LawnAt(spot.x, spot.z)) << Of(spot);
+        }
+}
+
 TEST_F(OutdoorsSlow, NothingStandsInTheWay) {
     constexpr float kEdge = 0.55f, kShare = 0.1f; // of a way: metres, and of its width
     constexpr float kEnd = 1.2f;                  // metres, before a door or a barrier

@@ -551,6 +551,7 @@ void Land::Things() {
             PaintRect({flat.rect.x0 - 0.7f, flat.rect.z0, flat.rect.x1 + 0.7f, flat.rect.z1},
                       pal::kPavement, Apron); // nor does grass grow under the steps beside it
     PaintRect({324, 25, 372, 32}, 0xc4c0b8, Apron);
+    disc(-27, -134, 4, 4, pal::kPavement, Field); // below the hero show's stage
 }
 
 void Land::Houses() { // a way from each door to the road
