@@ -478,6 +478,25 @@ TEST_F(FightsTest, ATeacherWhoIsStruckStaysWithTheClass) {
     EXPECT_GE(Seated(0), 9) << "the lesson goes on";
 }
 
+TEST_F(FightsTest, ATeacherWhoIsStruckInABreakTeachesTheNextLesson) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    const Vec3 classroom = Person(kTimid).object->Position();
+    auto& teacher = *TeacherAt(classroom)->Get<CharacterAI>();
+    ASSERT_FALSE(RevengeCheck(teacher));
+    game.JumpTo("Mon 10:31");
+    Live(4);
+    ASSERT_FALSE(Teaches(*teacher.object));
+    FaceUpTo(teacher);
+    for (int i = 0; i < 8 && teacher.Agent_Target != teacher.m_CharacterStatus->HomePoint; ++i) {
+        teacher.ResetAim(); // three of four times it is home
+        Hit(teacher, 1);
+    }
+    EXPECT_EQ(teacher.isMoveMode, MoveMode::Runaway);
+    Live(60); // the bell rings after half of it
+    EXPECT_TRUE(Teaches(*teacher.object));
+}
+
 TEST_F(FightsTest, NoPupilTakesOnThePolice) {
     game.JumpTo("Mon 10:05");
     Live(10);

@@ -18,6 +18,7 @@
 #include "npc/moods/FaceMarks.h"
 #include "npc/moods/Moods.h"
 #include "npc/points/AI_MovePointManager.h"
+#include "npc/school/InClass.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -35,6 +36,7 @@ bool RunsHome(const CharacterAI& ai) {
     const Object* home = who ? who->HomePoint.Get() : nullptr;
     if (!home || !ai.m_CharacterAI_Time) return false;
     if (who->isChild) return true;
+    if (TeachesLater(*ai.object)) return false;
     const std::string& house = home->Parent()->name;
     const bool isFlat =
         std::ranges::any_of(kFlats, [&](const char* flat) { return house.starts_with(flat); });
@@ -106,7 +108,8 @@ void Arrive(CharacterAI& ai) {
 
 void RunawayStart(CharacterAI& ai) {
     if (!ai.IsAlive() || ai.IsPlayed()) return;
-    ai.AttackTime = -kRunsFor; // does not forget it on the way
+    // Nobody forgets it on the way, but a class does not wait for its teacher.
+    ai.AttackTime = TeachesLater(*ai.object) ? 0 : -kRunsFor;
     if (ai.isMoveMode == MoveMode::Runaway) return;
     DefendEnd(ai);
     PutAway(ai);

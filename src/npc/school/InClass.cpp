@@ -1,9 +1,12 @@
 #include "npc/school/InClass.h"
 
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/places/Walls.h"
 #include "engine/objects/Object.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
+#include "npc/timetable/CharacterAI_Time.h"
 
 #include <algorithm>
 
@@ -17,6 +20,15 @@ constexpr float kClassroom = 11, kEyes = 1.5f; // metres
 bool Teaches(const Object& teacher) {
     return teacher.IsActive() &&
            teacher.Get<CharacterAI>()->AItitle.find("Teach") != std::string::npos;
+}
+
+bool TeachesLater(const Object& who) {
+    const auto* day = who.Get<CharacterAI_Time>();
+    const double now = System().clock->GameTime();
+    return day && std::ranges::any_of(day->nextMove, [&](const NextMove& move) {
+               return move.title.find("Teach") != std::string::npos &&
+                      now < move.BeginTimes.Getfloat();
+           });
 }
 
 bool IsInClassOf(const Object& teacher, Vec3 place) {

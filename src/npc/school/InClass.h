@@ -6,5 +6,6 @@
 class Object;
 
 bool Teaches(const Object& teacher);
+bool TeachesLater(const Object& who);                // today
 bool IsInClassOf(const Object& teacher, Vec3 place); // next door is another class
 const Object* TeacherAt(Vec3 place);                 // none: no lesson is on there
