@@ -7,6 +7,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
+#include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -149,6 +150,29 @@ TEST_F(TrafficTest, WhoeverLosesTheirCarWhileTheyAreOutSaysSoAndClearsTheRoad) {
     ASSERT_TRUE(System().m_Character->Get<DriveVehicle>()->m_Active);
     EXPECT_EQ(SaidBy(driver), "Hey! Somebody took my car!");
     EXPECT_TRUE(Soon(20, [&] { return Distance(driver.Position(), road) > 15; }));
+}
+
+TEST_F(TrafficTest, NobodyJamsTheStreetWhileADriverWaitsForThePlayerBeforeABend) {
+    const auto signals = [&](float seconds) {
+        for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+            each->switchDelay = seconds;
+    };
+    signals(1e9f);
+    Frames(30 * 15); // it waits before the crossing
+    const USR_AICar &car = Car("MiniBanCar1"), &next = Car("Compact");
+    Put(car.object->ToWorld({-5, 0, 0.3f}), 0);
+    auto& mind = *car.Driver->Get<CharacterAI>();
+    DefendStart(mind, *System().m_Character, false);
+    mind.Wait();
+    Frames(30); // gets out
+    PutVehicle(*next.object, car.object->ToWorld({0, 0, -60}), car.object->Angles().y);
+    next.tracker->waypointTarget = car.tracker->waypointTarget;
+    next.tracker->Set();
+    signals(10);
+    const Vec3 stood = car.object->Position();
+    EXPECT_TRUE(Soon(60, [&] { return car.object->ToLocal(next.object->Position()).z > 8; }));
+    EXPECT_LT(Distance(car.object->Position(), stood), 0.3f) << "has been pushed";
+    EXPECT_EQ(mind.m_Health->m_CurrentHealth, mind.m_Health->m_MaxHealth) << "has been run over";
 }
 
 TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {

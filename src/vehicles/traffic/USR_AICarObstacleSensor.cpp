@@ -29,8 +29,8 @@ constexpr float kApart = 1.4f;                  // metres from the car's middle 
 
 // What somebody has left on the road is passed on the other side.
 constexpr float kOtherLane = 3, kRoomToPass = 5; // metres
-constexpr float kToReturn = 32;                  // metres before a bend
-constexpr double kPatience = 3;                  // seconds
+constexpr float kToReturn = 32, kToPass = 12;    // metres before a bend: at ease, and at least
+constexpr double kPatience = 3, kStuck = 12;     // seconds, for these
 
 bool IsLeft(const Collider& thing) {
     const int layer = thing.object->Layer();
@@ -130,7 +130,8 @@ void USR_AICarObstacleSensor::ChooseLane() {
         blocked_ = now;
     }
     const float straight = std::min(tracker->ToBend(), kFarthest);
-    if (now < blocked_ + kPatience || straight < kToReturn) return;
+    const double patience = straight < kToReturn ? kStuck : kPatience;
+    if (now < blocked_ + patience || straight < kToPass) return;
     const Way other = tracker->WayAhead(straight, kOtherLane);
     if (ToThings(other) == kFree && ToWalkers(other) == kFree) tracker->Aside = kOtherLane;
 }
