@@ -39,6 +39,14 @@ protected:
             if (!bubble.IsFree() && bubble.m_Character.Get() == &who) return bubble.ChatText;
         return "";
     }
+    void SwitchSignalsEvery(float seconds) {
+        for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+            each->switchDelay = seconds;
+    }
+    void StopAtTheCrossing() { // "MiniBanCar1", for good
+        SwitchSignalsEvery(1e9f);
+        Frames(30 * 15);
+    }
     template <class F> bool Soon(float seconds, F happens) {
         for (int i = 0; i < int(seconds * 30) && !happens(); ++i) Frames(1);
         return happens();
@@ -87,9 +95,7 @@ TEST_F(TrafficTest, EachDriverWhoseCarIsTakenSaysSo) {
 
 TEST_F(TrafficTest, DriversTalkThroughTheWindowAndGoWithTheirCars) {
     USR_AICar& car = Car("MiniBanCar1");
-    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
-        each->switchDelay = 1e9f;
-    Frames(30 * 15); // it waits before the crossing
+    StopAtTheCrossing();
     Put(car.object->ToWorld({1.5f, 0, 0.3f}), car.object->Angles().y - 90);
     ASSERT_TRUE(System().controls->IsAvailable("Talk"));
     EXPECT_EQ(System().m_CharacterStatus->GiveChara.Get(), car.Driver.Get());
@@ -98,16 +104,13 @@ TEST_F(TrafficTest, DriversTalkThroughTheWindowAndGoWithTheirCars) {
     Frames(5);
     EXPECT_FALSE(car.Driver->IsActive()) << "is left on the street";
     SettingManager::Instance()->CarON = true;
-    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
-        each->switchDelay = 10;
+    SwitchSignalsEvery(10);
     Put(car.object->ToWorld({8, 0, 0}), 0);
     EXPECT_TRUE(Soon(14, [&] { return car.vehicleController->Speed() > 3; }));
 }
 
 TEST_F(TrafficTest, WhoeverIsAskedAtTheWheelGetsOutForItAndDrivesOnAfterwards) {
-    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
-        each->switchDelay = 1e9f;
-    Frames(30 * 15); // it waits before the crossing
+    StopAtTheCrossing();
     USR_AICar& car = Car("MiniBanCar1");
     Object& driver = *car.Driver;
     auto& mind = *driver.Get<CharacterAI>();
@@ -134,9 +137,7 @@ TEST_F(TrafficTest, WhoeverIsAskedAtTheWheelGetsOutForItAndDrivesOnAfterwards) {
 }
 
 TEST_F(TrafficTest, WhoeverLosesTheirCarWhileTheyAreOutSaysSoAndClearsTheRoad) {
-    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
-        each->switchDelay = 1e9f;
-    Frames(30 * 15); // it waits before the crossing
+    StopAtTheCrossing();
     USR_AICar& car = Car("MiniBanCar1");
     Object& driver = *car.Driver;
     Put(car.object->ToWorld({1.5f, 0, 0.3f}), car.object->Angles().y - 90);
@@ -153,12 +154,7 @@ TEST_F(TrafficTest, WhoeverLosesTheirCarWhileTheyAreOutSaysSoAndClearsTheRoad) {
 }
 
 TEST_F(TrafficTest, NobodyJamsTheStreetWhileADriverWaitsForThePlayerBeforeABend) {
-    const auto signals = [&](float seconds) {
-        for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
-            each->switchDelay = seconds;
-    };
-    signals(1e9f);
-    Frames(30 * 15); // it waits before the crossing
+    StopAtTheCrossing();
     const USR_AICar &car = Car("MiniBanCar1"), &next = Car("Compact");
     Put(car.object->ToWorld({-5, 0, 0.3f}), 0);
     auto& mind = *car.Driver->Get<CharacterAI>();
@@ -168,7 +164,7 @@ TEST_F(TrafficTest, NobodyJamsTheStreetWhileADriverWaitsForThePlayerBeforeABend)
     PutVehicle(*next.object, car.object->ToWorld({0, 0, -60}), car.object->Angles().y);
     next.tracker->waypointTarget = car.tracker->waypointTarget;
     next.tracker->Set();
-    signals(10);
+    SwitchSignalsEvery(10);
     const Vec3 stood = car.object->Position();
     EXPECT_TRUE(Soon(60, [&] { return car.object->ToLocal(next.object->Position()).z > 8; }));
     EXPECT_LT(Distance(car.object->Position(), stood), 0.3f) << "has been pushed";
