@@ -23,6 +23,10 @@ void BringView(const Object& character) {
 
 } // namespace
 
+Vec3 FeetBelow(const Object& point, const Animator& sitter, std::string_view state) {
+    return point.Position() - point.Rotation() * Vec3{0, sitter.SeatHeight(state), 0};
+}
+
 void Aboard::Created() {
     Ability::Created();
     SatOnFlag = false; // a copy of somebody who sits there stands
@@ -36,12 +40,20 @@ void Aboard::SetOut(Object& thing) {
 
 bool Aboard::IsSeen() const { return !m_Animator || m_Animator->IsSeen(); }
 
+Vec3 Aboard::FeetOnPoint() const {
+    return m_Animator ? FeetBelow(*Point(), *m_Animator, SeatedState()) : Point()->Position();
+}
+
+Aboard::Spot Aboard::SpotNow() const { return {FeetOnPoint(), Point()->Rotation()}; }
+
 Vec3 Aboard::PlaceToStand(Vec3 nearTo, bool keepsOffPeople) const {
     if (const Object* out = WayOut())
         return StandingRoom(*out, *object, out->Position(), keepsOffPeople)
             .Among(kRoundWayOut)
             .value_or(out->Position());
-    return StandingRoom(*Point(), *object, nearTo, keepsOffPeople).Find(Beside());
+    return StandingRoom(*Point(), *object, nearTo, keepsOffPeople)
+        .SeenFrom(FeetOnPoint())
+        .Find(Beside());
 }
 
 void Aboard::GetOn(float seconds) {

@@ -7,6 +7,9 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Ability.h"
 
+// Where the feet of somebody are whose hips lie on that point, as they sit in that state.
+Vec3 FeetBelow(const Object& point, const Animator& sitter, std::string_view state);
+
 class Aboard : public Ability, public Situation {
 public:
     float m_MinMoveToTargetSpeed = 0.5f; // metres a second, on the last steps to it
@@ -27,7 +30,8 @@ protected:
         Quat turn;
     };
     virtual const Object* Point() const = 0; // the body's on it; none: the thing is gone
-    virtual Spot SpotNow() const { return {Point()->Position(), Point()->Rotation()}; }
+    virtual std::string_view SeatedState() const { return {}; } // hips on the point; none: feet
+    virtual Spot SpotNow() const;
     virtual std::vector<StandingRoom::Places>
     Beside() const = 0;                                      // to get on and off, the best first
     virtual const Object* WayOut() const { return nullptr; } // a place that is made for it
@@ -41,5 +45,7 @@ protected:
     float SecondsToGetOn() const { return getsOnIn_; } // from far away: none
 
 private:
+    Vec3 FeetOnPoint() const;
+
     float getsOnIn_ = 0;
 };

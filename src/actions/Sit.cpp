@@ -183,11 +183,8 @@ const Object* Sit::Point() const {
                : m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting);
 }
 
-// An animal has no legs to let hang.
-Aboard::Spot Sit::SpotNow() const {
-    Spot spot = Aboard::SpotNow();
-    if (!IsHumanoid(*object)) spot.at.y = m_SitObject->object->Position().y;
-    return spot;
+std::string_view Sit::SeatedState() const {
+    return IsHumanoid(*object) ? m_SitObject->StateFor(Sitting) : "Arm_Cat|Sit_idle_2";
 }
 
 // In front of the seat, or beside it where a table is in the way.
@@ -289,8 +286,7 @@ bool Sit::IsOnRide() const { return SatOnFlag && m_SitObject && m_SitObject->Exi
 std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (!SatOnFlag || !isOfBody || !m_SitObject) return {};
-    if (IsHumanoid(*object)) return m_SitObject->StateFor(Sitting);
-    return layer == AnimationLayer::Base ? "Arm_Cat|Sit_idle_2" : "";
+    return IsHumanoid(*object) || layer == AnimationLayer::Base ? SeatedState() : "";
 }
 
 // Who kneels or lies has no feet on the floor.

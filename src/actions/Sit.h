@@ -47,7 +47,7 @@ public:
 
 private:
     const Object* Point() const override;
-    Spot SpotNow() const override;
+    std::string_view SeatedState() const override;
     std::vector<StandingRoom::Places> Beside() const override;
     const Object* WayOut() const override;
     Hold HoldOn() const override;

@@ -50,7 +50,7 @@ class SitObject : public ComponentOf<SitObject>,
                   public SeatPose,
                   public SeatCamera {
 public:
-    Ref<Object> SitPosition; // where the sitter's feet would stand; none: the seat itself
+    Ref<Object> SitPosition; // what the sitter's hips lie on; none: the seat itself
     Ref<Object> Keeper;      // whose chair at work it is; none: anybody's
     int HowManyChair = 1;
     std::vector<Ref<Object>> SitPoints; // of several places, in the order in which they fill

@@ -15,7 +15,7 @@ constexpr Row kRows[kCharacterHeights] = {
     {&SizePoints::PositionBig1, 1.06f},    {&SizePoints::PositionBig2, 1},
     {&SizePoints::PositionMiddle1, 0.95f}, {&SizePoints::PositionMiddle2, 0.9f},
     {&SizePoints::PositionMiddle3, 0.85f}, {&SizePoints::PositionSmall1, 0.78f},
-    {&SizePoints::PositionSmall2, 0.69f},  {&SizePoints::PositionCatButler, 0.2f},
+    {&SizePoints::PositionSmall2, 0.69f},  {&SizePoints::PositionCatButler, 0.52f},
 };
 
 } // namespace

@@ -25,7 +25,7 @@ namespace {
 constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f; // seconds
 constexpr float kPush = 0.3f;                                     // of the stick: gets up
 constexpr float kRecovery = 0.02f;                                // of health, each step
-constexpr float kToEdge = 0.32f, kSeat = 0.435f;                  // metres, of an adult
+constexpr float kToEdge = 0.32f, kHipsToHead = 0.65f;             // metres, of an adult
 constexpr float kLow = 0.25f; // a bed that one kneels on rather than sits
 constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
 
@@ -108,10 +108,11 @@ const Object* Sleep::Point() const {
 }
 
 Aboard::Spot Sleep::SpotNow() const {
-    if (isLying_) return Aboard::SpotNow();
     const Object& point = *Point();
+    if (isLying_) // the smaller, the nearer to the pillow
+        return {point.ToWorld({0, 0, (BodySize() - 1) * kHipsToHead}), point.Rotation()};
     const Vec3 out = Normalize(Level(bedside_));
-    const float legs = IsLow() ? 0 : kSeat * BodySize();
+    const float legs = m_Animator ? m_Animator->SeatHeight(OnEdge()) : 0;
     return {point.ToWorld(out * kToEdge - Vec3{0, legs, 0}), point.ToWorld(Facing(out))};
 }
 
@@ -126,7 +127,10 @@ Hold Sleep::HoldOn() const {
         .off = off, .parent = bed.ParentSet ? bed.object.Get() : nullptr, .through = &bed.Around()};
 }
 
-bool Sleep::IsLow() const { return bedside_.y > -kLow; }
+const char* Sleep::OnEdge() const {
+    const bool isLow = bedside_.y > -kLow;
+    return isLow ? "sit_04" : "Sit.Movement";
+}
 
 // One sits down on the edge first. An animal jumps up.
 void Sleep::InPosition() {
@@ -153,7 +157,7 @@ std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (!SatOnFlag || !isOfBody) return {};
     if (layer != AnimationLayer::Base && !IsHumanoid(*object)) return {};
-    return isLying_ ? std::string_view(isAnimeName) : IsLow() ? "sit_04" : "Sit.Movement";
+    return isLying_ ? std::string_view(isAnimeName) : OnEdge();
 }
 
 bool Sleep::Move() {

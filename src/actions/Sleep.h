@@ -50,8 +50,8 @@ private:
     Hold HoldOn() const override;
 
     float BodySize() const;
-    bool HasEdge() const; // where one gets in and out
-    bool IsLow() const;   // one kneels on it
+    bool HasEdge() const;       // where one gets in and out
+    const char* OnEdge() const; // how one sits there; on a low bed one kneels
     void ChoosePose();
     void GoThere();
     void SitOnEdge();

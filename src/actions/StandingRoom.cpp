@@ -34,19 +34,25 @@ struct StandingRoom::Ground {
 };
 
 StandingRoom::StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople)
-    : point_(point), who_(who), nearTo_(nearTo), keepsOffPeople_(keepsOffPeople),
-      size_(who.WorldScale().y), turn_(Turned({0, point.Angles().y, 0})) {}
+    : point_(point), who_(who), from_(point.Position()), nearTo_(nearTo),
+      keepsOffPeople_(keepsOffPeople), size_(who.WorldScale().y),
+      turn_(Turned({0, point.Angles().y, 0})) {}
+
+StandingRoom& StandingRoom::SeenFrom(Vec3 feet) {
+    from_ = feet;
+    return *this;
+}
 
 // What is higher than a step is a table, unless it slopes.
 std::optional<StandingRoom::Ground> StandingRoom::GroundAt(Vec3 place, float deepest) const {
     const Physics& physics = Game::Instance().physics;
-    const Vec3 breast = point_.Position() + Vec3{0, kBreast, 0} * size_;
+    const Vec3 breast = from_ + Vec3{0, kBreast, 0} * size_;
     const Vec3 above = breast + turn_ * place * size_;
     if (physics.Linecast(breast, above, kSolid)) return {}; // behind a wall
     const auto ground = physics.Raycast(above, {0, -1, 0}, (kBreast + deepest) * size_, kSolid);
     if (!ground || ground->normal.y < kSteepest) return {};
     const float highest = ground->normal.y < kFlat ? kBank : kStepUp;
-    if (ground->point.y > point_.Position().y + highest * size_) return {};
+    if (ground->point.y > from_.y + highest * size_) return {};
     return Ground{ground->point, ground->normal};
 }
 
@@ -97,6 +103,5 @@ Vec3 StandingRoom::Find(std::span<const Places> rows) const {
         if (const auto place = Farther(kStepDown, then)) return *place;
     }
     if (const auto place = Farther(kJumpDown, Then::Stays)) return *place;
-    const Vec3 point = point_.Position();
-    return Game::Instance().navigation.Nearest(point, kWalkable).value_or(point);
+    return Game::Instance().navigation.Nearest(from_, kWalkable).value_or(from_);
 }

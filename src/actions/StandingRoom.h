@@ -14,6 +14,7 @@ public:
     // Of places that are as good, the nearest one to somebody counts. Who steps out keeps off
     // others, but for whoever is the point; who is on the way to a seat is given way.
     StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople = false);
+    StandingRoom& SeenFrom(Vec3 feet); // where they are on that point, which may be a high seat
 
     std::optional<Vec3> Among(Places places) const; // with ground and room
     // Always finds one: of the first of these that has any, else farther off, else lower down. A
@@ -31,7 +32,7 @@ private:
 
     const Object& point_;
     const Object& who_;
-    Vec3 nearTo_;
+    Vec3 from_, nearTo_;
     bool keepsOffPeople_;
     float size_;
     Quat turn_;

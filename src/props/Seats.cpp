@@ -14,10 +14,11 @@
 namespace {
 
 // Metres, of an adult.
-constexpr float kLegs = 0.435f;      // from the ground to the seat that the clips sit on
-constexpr float kHipsToHead = 0.65f; // in bed
-constexpr float kKneel = 0.2f;       // one kneels on lower seats
-constexpr float kReach = 0.8f;       // from where one gets into a bed
+constexpr float kKneel = 0.2f; // one kneels on lower seats
+constexpr float kReach = 0.8f; // from where one gets into a bed
+constexpr float kDeep = 0.5f;  // the water that one lies in
+
+using Row = std::vector<Vec3>; // surfaces of places side by side
 
 std::vector<Object*> Below(Object& furniture, std::string_view name) {
     std::vector<Object*> found;
@@ -27,25 +28,9 @@ std::vector<Object*> Below(Object& furniture, std::string_view name) {
     return found;
 }
 
-// From the point of an adult to that of each size.
-template <class F> void AddPoints(SizePoints& points, Object& at, F offset) {
-    for (int i = 0; i < kCharacterHeights; ++i) {
-        const auto height = CharacterHeightTypeID(i);
-        points.PointOf(height) = at.AddChild("Position", offset(BodySizeOf(height)));
-    }
-}
-
-using Row = std::vector<Vec3>; // surfaces of places side by side
-
 void AddPlaces(SitObject& seat, const Row& places) {
-    Object& at = *seat.object;
-    // The smaller, the higher: everybody's thighs lie on the seat.
-    const float legs = seat.SeizaPose ? 0 : kLegs;
-    AddPoints(seat, at, [&](float size) { return Vec3{0, -legs * size, 0}; });
-    seat.SitPosition = seat.PositionMiddle1;
     if (places.size() == 1) return;
-    const Vec3 foot = seat.SitPosition->LocalPosition();
-    for (const Vec3 place : places) seat.SitPoints.push_back(at.AddChild("Place", place + foot));
+    for (const Vec3 place : places) seat.SitPoints.push_back(seat.object->AddChild("Place", place));
 }
 
 // Easy to find for whoever looks for it, which is just above the floor. It is wider than the
@@ -78,8 +63,7 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
     return seat;
 }
 
-// The nodes lie that far below the surfaces.
-std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes, float below) {
+std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes) {
     std::vector<SitObject*> seats;
     while (!nodes.empty()) {
         const Object& first = *nodes[0];
@@ -89,11 +73,10 @@ std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes, f
         };
         const auto rest = std::stable_partition(nodes.begin(), nodes.end(), isInRow);
         Row row;
-        std::transform(nodes.begin(), rest, std::back_inserter(row), [&](const Object* node) {
-            return node->LocalPosition() + Vec3{0, below, 0};
-        });
+        std::transform(nodes.begin(), rest, std::back_inserter(row),
+                       [](const Object* node) { return node->LocalPosition(); });
         seats.push_back(&AddSeat(furniture, *first.Parent(), row, first.LocalRotation(),
-                                 below > 0 ? below : furniture.ToLocal(first.Position()).y));
+                                 furniture.ToLocal(first.Position()).y));
         nodes.erase(nodes.begin(), rest);
     }
     return seats;
@@ -122,8 +105,6 @@ SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn,
     at.SetLayer(Layer::Sleep);
     SleepObject& bed = at.Add<SleepObject>();
     bed.Furniture = furniture;
-    // The smaller, the nearer to the pillow.
-    AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
     AddBedside(at, bed);
     if (!blanket.empty()) at.Add<Blanket>().Cloth = Color(std::stoul(blanket, nullptr, 16));
     return bed;
@@ -143,12 +124,19 @@ SitObject& MakeBath(SitObject& seat) {
     seat.SeizaPose = false;
     seat.FuroLie = true;
     seat.MoveInstant = true; // over the rim
+    // The smaller, the higher: no nose is under water.
+    seat.SitPosition = seat.object;
+    for (int i = 0; i < kCharacterHeights; ++i) {
+        const auto height = CharacterHeightTypeID(i);
+        seat.PointOf(height) =
+            seat.object->AddChild("Position", {0, (1 - BodySizeOf(height)) * kDeep, 0});
+    }
     return seat;
 }
 
 std::vector<SitObject*> AddSeats(Object& furniture) {
-    std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"), 0);
-    for (SitObject* bath : AddRows(furniture, Below(furniture, "Bath"), 0))
+    std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"));
+    for (SitObject* bath : AddRows(furniture, Below(furniture, "Bath")))
         seats.push_back(&MakeBath(*bath));
     // That of a heated table lies on the laps of those who sit there.
     if (Object* quilt = furniture.Child("Quilt"))
@@ -159,7 +147,7 @@ std::vector<SitObject*> AddSeats(Object& furniture) {
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
     seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = seat.TrophySitCheck = true;
     seat.SitNearDefender = true;
-    seat.FallON = seat.SeizaPose = false;
+    seat.FallON = seat.SeizaPose = seat.CameraYdown = false;
     seat.Exit = exit;
     seat.object->name = seat.object->Parent()->name + " seat";
     seat.object->Get<Collider>()->Destroy();
@@ -167,12 +155,12 @@ SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
 }
 
 std::vector<SitObject*> AddRideSeats(Object& ride, Object* exit) {
-    std::vector<Object*> feet;
+    std::vector<Object*> places;
     ride.ForEach([&](Object& each) {
-        if (each.name.starts_with("SitPoints[")) feet.push_back(&each);
+        if (each.name.starts_with("SitPoints[")) places.push_back(&each);
     });
-    if (feet.empty()) feet = Below(ride, "SitPosition");
-    const std::vector<SitObject*> seats = AddRows(ride, feet, kLegs);
+    if (places.empty()) places = Below(ride, "SitPosition");
+    const std::vector<SitObject*> seats = AddRows(ride, places);
     for (SitObject* seat : seats) MakeRideSeat(*seat, exit);
     return seats;
 }

@@ -143,9 +143,8 @@ std::vector<StandingRoom::Places> DriveVehicle::Beside() const {
     return {kOwnDoor, kOtherDoor, kEnds};
 }
 
-std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
-    if (!SatOnFlag || !m_VehicleController) return {};
-    if (layer != AnimationLayer::Base && layer != AnimationLayer::UpperBody) return {};
+std::string_view DriveVehicle::SeatedState() const {
+    if (!m_VehicleController) return {};
     const auto* seats = Car().Get<VehicleTireEffects>();
     if (!seats || isCatButler(*object) || isChild(*object)) return "Drive.Movement";
     switch (seats->seatType) {

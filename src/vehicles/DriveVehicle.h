@@ -20,7 +20,6 @@ public:
     bool CanStartAbility() override;
     bool CanStartAbility(Ability& other) override { return other.IsConcurrentAbility(); }
     bool Move() override;
-    std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanUseIK(AnimationLayer layer) override { return layer != AnimationLayer::Base; }
 
 private:
@@ -28,6 +27,7 @@ private:
     void ForgetVehicle() override { m_VehicleController = nullptr; }
     void Take(bool drives) override;
     bool IsOfThePolice() const override;
+    std::string_view SeatedState() const override;
     std::vector<StandingRoom::Places> Beside() const override;
 
     Object& Car() const { return *Vehicle(); }

@@ -89,6 +89,11 @@ bool SeatedDriver::Move() {
     return false;
 }
 
+std::string_view SeatedDriver::GetDestinationState(AnimationLayer layer) {
+    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
+    return isOfBody && SatOnFlag ? SeatedState() : "";
+}
+
 void SeatedDriver::CallThePolice() const {
     auto* police = PoliceManager::Instance();
     if (police && IsPlayer() && IsOfThePolice() && !WearsPoliceUniform(*object))

@@ -27,6 +27,7 @@ public:
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
+    std::string_view GetDestinationState(AnimationLayer layer) override;
 
 protected:
     virtual Object* Vehicle() const = 0; // in reach, or being driven

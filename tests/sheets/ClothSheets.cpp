@@ -2,6 +2,7 @@
 // upside down.
 //   build/release/tests/ClothSheets /tmp/sheets [outfit, or animal]
 //   montage /tmp/sheets/*.png -tile 1x -geometry +2+2 /tmp/sheet.png
+#include "actions/Aboard.h"
 #include "actions/SitObject.h"
 #include "characters/Cast.h"
 #include "engine/Game.h"
@@ -66,9 +67,9 @@ private:
     Ref<Object> SitDown(Object& body) {
         const Ref<Object> chair =
             AddProp(game.world.Add("Seats"), "Obj/Obj_ChairDiningA", body.Position(), 50);
-        const auto* seat = chair->GetBelow<SitObject>();
-        const Object& foot = *seat->PointFor(HeightTypeOf(body.Get<Animator>()->BodySize));
-        body.SetPose(foot.Position(), foot.Rotation());
+        const SitObject& seat = *chair->GetBelow<SitObject>();
+        body.SetPose(FeetBelow(*seat.object, *body.Get<Animator>(), seat.StateFor(0)),
+                     seat.object->Rotation());
         return chair;
     }
 

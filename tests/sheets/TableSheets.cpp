@@ -1,6 +1,7 @@
 // Draws dishes on the tables of the town, with somebody sitting there, one picture each:
 //   build/release/tests/TableSheets /tmp/sheets
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
+#include "actions/Aboard.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -57,8 +58,8 @@ void Studio::Take(const std::string& place, const std::string& folder) {
     Object* spot = game.world.Find(place);
     if (!spot) return void(std::printf("no %s\n", place.c_str()));
     SitObject& seat = *spot->GetBelow<SitObject>();
-    const Object& foot = *seat.PointFor(HeightTypeOf(sitter_->Get<Animator>()->BodySize));
-    sitter_->SetPose(foot.Position(), foot.Rotation());
+    sitter_->SetPose(FeetBelow(*seat.object, *sitter_->Get<Animator>(), seat.StateFor(0)),
+                     seat.object->Rotation());
     sitter_->Get<Animator>()->Play(seat.StateFor(0), 0.3f);
     eye_->object->SetPosition(seat.object->ToWorld({-0.5f, 0.95f, 1.25f}));
     eye_->object->LookAt(seat.object->ToWorld({0, 0.3f, 0.3f}));

@@ -574,11 +574,10 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
         const char* seats[] = {"PositionBig1",    "PositionBig2",     "PositionMiddle1",
                                "PositionMiddle2", "PositionMiddle3",  "PositionSmall1",
                                "PositionSmall2",  "PositionCatButler"};
-        const float scales[] = {1.04f, 1, 0.96f, 0.90f, 0.86f, 0.61f, 0.55f, 0.42f};
-        v.Part("SitPosition", {0, b.back + 0.05f - 0.60f, 0.02f});
-        for (int i = 0; i < 8; ++i)
-            v.Part(seats[i], {0, b.back + 0.05f - 0.60f * scales[i], 0.02f});
-        v.Part("SitPoints[0]", {0, b.back + 0.05f - 0.58f, -0.36f}); // somebody rides along
+        const Vec3 saddle{0, b.back + 0.05f, 0.02f};
+        v.Part("SitPosition", saddle);
+        for (const char* seat : seats) v.Part(seat, saddle);
+        v.Part("SitPoints[0]", saddle - Vec3{0, 0, 0.38f}); // somebody rides along
         v.Part("m_LeftMount", {-0.75f, 0, 0}, {}, {0, 90, 0});
         v.Part("m_RightMount", {0.75f, 0, 0}, {}, {0, -90, 0});
         v.Part("m_MountParent");

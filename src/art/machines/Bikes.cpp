@@ -233,14 +233,14 @@ Model Motorbike(BikeStyle style, Color paint) {
 
     // places, and where the rider's hands and feet go (wrists and ankles)
     const float seat = 0.815f;
-    auto root = [&](float scale, float z) { return Vec3{0, seat - 0.60f * scale, z - kBack}; };
-    v.Part("m_SitPosL", root(0.96f, -0.56f), "MainBody");
-    v.Part("m_SitPosR", root(0.96f, -0.22f), "MainBody");
-    v.Part("m_SitPosR_Girl", root(0.90f, -0.20f), "MainBody");
-    v.Part("m_SitPosR_Child", root(0.61f, -0.04f), "MainBody");
-    v.Part("m_SitPosR_CatButler", root(0.42f, 0.02f), "MainBody");
+    auto saddle = [&](float z) { return Vec3{0, seat, z - kBack}; };
+    v.Part("m_SitPosL", saddle(-0.56f), "MainBody");
+    v.Part("m_SitPosR", saddle(-0.22f), "MainBody");
+    v.Part("m_SitPosR_Girl", saddle(-0.20f), "MainBody");
+    v.Part("m_SitPosR_Child", saddle(-0.04f), "MainBody");
+    v.Part("m_SitPosR_CatButler", saddle(0.02f), "MainBody");
     v.Part("m_MountParent");
-    v.Part("SitPosition", root(0.96f, -0.58f) + Vec3{0, 0.06f, 0}, "MainBody"); // the pillion's
+    v.Part("SitPosition", saddle(-0.58f) + Vec3{0, 0.06f, 0}, "MainBody"); // the pillion's
     v.Part("leftHand", {-0.32f, 0.985f - 0.92f, -0.21f}, "bikeSteer", {0, 90, 0});
     v.Part("rightHand", {0.32f, 0.985f - 0.92f, -0.21f}, "bikeSteer", {0, -90, 0});
     v.Part("leftFoot", {-0.19f, 0.365f, -0.10f - kBack}, "MainBody");

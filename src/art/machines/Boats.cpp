@@ -9,12 +9,10 @@ constexpr Color kWhite = 0xfdfbf5, kWood = 0xc8935c, kSteel = 0xc9ced8;
 constexpr const char* kBob = "bob 3.6 loop\n  Float at 0 0 0 0  .5 0 .05 0\n  Float turn 0 1 0 1.5 "
                              " .25 -1 0 0  .5 1 0 -1.5  .75 -1 0 0\n";
 
-void Seats(Model& v,
-           std::initializer_list<Vec3> places) { // hips; the game seats people by their feet
+void Seats(Model& v, std::initializer_list<Vec3> places) {
     int i = 0;
-    for (Vec3 p : places)
-        v.Part("SitPoints[" + std::to_string(i++) + "]", p - Vec3{0, 0.44f, 0}, "Float");
-    v.Part("SitPosition", *places.begin() - Vec3{0, 0.44f, 0}, "Float");
+    for (Vec3 p : places) v.Part("SitPoints[" + std::to_string(i++) + "]", p, "Float");
+    v.Part("SitPosition", *places.begin(), "Float");
 }
 } // namespace
 

@@ -436,23 +436,20 @@ Model Car(const CarKind& k, const CarLook& look) {
         }
 
     // places: the driver's for each body height, the passengers', the one who holds on outside
-    auto root = [&](float x, float z, float scale, float forward = 0) {
-        return Vec3{x, k.pan - 0.46f * scale, z + forward};
-    };
-    v.Part("m_SitPosL", root(-sx, k.rows[0], 1));
-    v.Part("m_SitPosR", root(sx, k.rows[0], 0.96f));
-    v.Part("m_SitPosR_Girl", root(sx, k.rows[0], 0.90f, 0.02f));
-    const Vec3 cushion{0, 0.13f, 0}; // to see over the dashboard
-    v.Part("m_SitPosR_Child", root(sx, k.rows[0], 0.61f, 0.12f) + cushion);
-    v.Part("m_SitPosR_CatButler", root(sx, k.rows[0], 0.42f, 0.16f) + cushion * 3.4f);
+    const Vec3 left{-sx, k.pan, k.rows[0]}, right{sx, k.pan, k.rows[0]};
+    v.Part("m_SitPosL", left);
+    v.Part("m_SitPosR", right);
+    v.Part("m_SitPosR_Girl", right + Vec3{0, 0, 0.02f});
+    v.Part("m_SitPosR_Child", right + Vec3{0, 0.13f, 0.12f}); // to see over the dashboard
+    v.Part("m_SitPosR_CatButler", right + Vec3{0, 0.30f, 0.16f});
     v.Part("m_MountParent");
-    v.Part("SitPosition", root(-sx, k.rows[0], 0.96f));
-    v.Part("SitPoints[0]", root(sx, k.rows[0], 0.96f));
-    v.Part("SitPoints[1]", root(-sx, k.rows[0], 0.96f));
+    v.Part("SitPosition", left);
+    v.Part("SitPoints[0]", right);
+    v.Part("SitPoints[1]", left);
     int place = 2;
     for (size_t row = 1; row < k.rows.size(); ++row)
         for (float s : kSides)
-            v.Part("SitPoints[" + std::to_string(place++) + "]", root(s * sx, k.rows[row], 0.96f));
+            v.Part("SitPoints[" + std::to_string(place++) + "]", {s * sx, k.pan, k.rows[row]});
     v.Part("DamageSmokeTrm", {0, nose, L - 0.3f});
     v.Part("DamageFireTrm", {0, Blend(nose, k.belt, 0.5f), L - 0.5f});
     v.Part("BrokenFireTrm", {0, k.belt, 0});

@@ -173,8 +173,8 @@ Model CoasterCar(bool first) {
     Pipe(bar.plain,
          {{-0.60f, -0.08f, 0}, {-0.60f, 0.18f, -0.28f}, {0.60f, 0.18f, -0.28f}, {0.60f, -0.08f, 0}},
          0.035f, 7);
-    v.Part("SitPoints[0]", {0.31f, 0.50f - 0.44f, -0.40f});
-    v.Part("SitPoints[1]", {-0.31f, 0.50f - 0.44f, -0.40f});
+    v.Part("SitPoints[0]", {0.31f, 0.50f, -0.40f});
+    v.Part("SitPoints[1]", {-0.31f, 0.50f, -0.40f});
     v.Root().Solid({1.5f, 0.7f, 2.4f}, {0, 0.45f, 0});
     v.Moves("open .6\n  LapBar turn 0 0 0 0  1 -55 0 0\n");
     return v;

@@ -148,7 +148,7 @@ Model HauntedFront() {
 Model HauntedSeat(std::string_view which) {
     Model v;
     Mesh& m = v.Root().plain;
-    const auto sit = [&](Vec3 hips) { v.Part("SitPosition", hips - Vec3{0, 0.44f, 0}); };
+    const auto sit = [&](Vec3 hips) { v.Part("SitPosition", hips); };
     if (which == "ObakeIsu") { // a throne with a face and clawed arms
         m.Ink(0x7a4a7e, Surface::Satin)
             .RoundBox({-0.36f, 0.30f, -0.32f}, {0.36f, 0.46f, 0.34f}, 0.05f);
@@ -291,7 +291,7 @@ Model HauntedSeat(std::string_view which) {
                   {s * 0.25f, 0.26f, 0.86f}},
                  0.038f, 7, 4);
         }
-        v.Part("SitPosition", {0, 0.80f - 0.60f, -0.08f}, "Rock");
+        v.Part("SitPosition", {0, 0.80f, -0.08f}, "Rock");
         v["Rock"].Solid({0.5f, 0.8f, 1.3f}, {0, 0.45f, 0});
         v.Moves("rock 1.8 loop\n  Rock turn 0 0 0 0  .25 9 0 0  .5 0 0 0  .75 -9 0 0\n");
     } else

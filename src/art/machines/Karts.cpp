@@ -34,9 +34,8 @@ Model GoKart() {
     v.Part("BrakeLamp")
         .plain.Ink(0xff4a3a, Surface::Lamp)
         .RoundBox({-0.16f, 0.24f, -0.76f}, {0.16f, 0.30f, -0.735f}, 0.01f);
-    const float hips = kSeat + 0.13f;
-    v.Part("m_SitPosR", {0, hips - 0.46f * 0.96f, -0.14f});
-    v.Part("m_SitPosR_Girl", {0, hips - 0.46f * 0.90f, -0.12f});
+    v.Part("m_SitPosR", {0, kSeat, -0.14f});
+    v.Part("m_SitPosR_Girl", {0, kSeat, -0.12f});
     for (const float s : kSides) // ankles
         v.Part(s < 0 ? "leftFoot" : "rightFoot", {s * 0.11f, 0.20f, 0.50f});
     v.Part("m_MountParent");

@@ -100,8 +100,8 @@ Model Seesaw() {
         Local tyre(m, Move({0, 0.12f, s * 1.70f}) * Tilt(90)); // to land on
         Hoop(m.Ink(0x3a3e4c, Surface::Satin), 0.09f, 0.045f, 14, 6, 0, 360);
     }
-    v.Part("SitPoints[0]", {0, 0.085f - 0.50f, 1.62f}, "sisoita", {0, 180, 0});
-    v.Part("SitPoints[1]", {0, 0.085f - 0.50f, -1.62f}, "sisoita");
+    v.Part("SitPoints[0]", {0, 0.085f, 1.62f}, "sisoita", {0, 180, 0});
+    v.Part("SitPoints[1]", {0, 0.085f, -1.62f}, "sisoita");
     v["sisoita"].Solid({0.40f, 0.12f, 3.7f}, {0, 0, 0});
     v.Moves("rock 2.2 loop\n  sisoita turn 0 0 0 0  .25 14 0 0  .5 0 0 0  .75 -14 0 0\n");
     return v;
@@ -126,7 +126,7 @@ Model PlaySwings() {
                 .Rod({x * 0.23f, 0, 0}, {x * 0.23f, -2.0f, 0}, 0.014f, 0.014f, 5);
         s.plain.Ink(i ? kYellow : kGreen, Surface::Gloss)
             .RoundBox({-0.26f, -2.03f, -0.11f}, {0.26f, -1.985f, 0.11f}, 0.02f);
-        v.Part("SitPoints[0]", {0, -1.985f - 0.44f, 0}, n);
+        v.Part("SitPoints[0]", {0, -1.985f, 0}, n);
         v[n].Solid({0.5f, 0.05f, 0.22f}, {0, -2.0f, 0});
         swing += "  " + n + " turn 0 0 0 0  .25 " + (i ? "-38" : "38") + " 0 0  .5 0 0 0  .75 " +
                  (i ? "38" : "-38") + " 0 0\n";
@@ -166,7 +166,7 @@ Model Catapult() {
         Hollow(arm.plain, {{0, 0.22f, 0.22f}, {0.08f, 0.42f, 0.42f}, {0.26f, 0.52f, 0.52f}}, 16,
                0.05f, 0x9ad8f4);
     }
-    v.Part("SitPoints[0]", {0, 0.02f - 0.44f, -1.85f}, "Arm");
+    v.Part("SitPoints[0]", {0, 0.02f, -1.85f}, "Arm");
     v["Arm"].Zone({0.9f, 1.2f, 0.9f}, {0, 0.5f, -1.85f}).Note("AddForceTrigger", "0 260 180");
     v.Moves("throw .9\n  Arm turn 0 0 0 0  .08 -4 0 0  .22 92 0 0  .30 86 0 0  .6 88 0 0  1 0 0 "
             "0\n  ! .2 AddForce\n");

@@ -132,7 +132,7 @@ Model BigWheel() {
                        0.04f);
         for (int k = 0; k < 4; ++k)
             v.Part(Name("SitPoints", k),
-                   {k % 2 ? 0.32f : -0.32f, -1.86f * 1.15f - 0.44f, k < 2 ? -0.80f : 0.80f}, g.name,
+                   {k % 2 ? 0.32f : -0.32f, -1.86f * 1.15f, k < 2 ? -0.80f : 0.80f}, g.name,
                    {0, k < 2 ? 0.f : 180.f, 0});
     }
     v.Moves(turn);
@@ -227,7 +227,7 @@ Model CoffeeCups() {
             Lathe(q, {{0.20f, 0.74f}, {0.20f, 0.78f}, {0, 0.79f}}, 16);
             for (int k = 0; k < 4; ++k)
                 v.Part(Name("SitPoints", k),
-                       {k % 2 ? 0.22f : -0.22f, 0.01f, k < 2 ? -0.50f : 0.50f}, cup,
+                       {k % 2 ? 0.22f : -0.22f, 0.44f, k < 2 ? -0.50f : 0.50f}, cup,
                        {0, k < 2 ? 0.f : 180.f, 0});
             v[cup].colliders.push_back({Collider::Pill, {0, 0.47f, 0}, {0}, {0.95f, 0.94f, 0}});
             turn += "  " + cup + " turn 0 0 0 0  1 0 " + (i % 2 ? "2520" : "-2160") + " 0\n";
@@ -337,7 +337,7 @@ Model Carousel() {
                {0.06f, 0.18f, 0.16f, 0.045f},
                {0.12f, 0.24f, 0.08f, 0.045f}},
               10, 0);
-        v.Part("SitPosition", {0, 0.22f - 0.60f, -0.06f}, horse);
+        v.Part("SitPosition", {0, 0.22f, -0.06f}, horse);
         v[horse].Solid({0.45f, 0.7f, 1.2f}, {0, 0.1f, 0});
         const char* up = outer ? ".28" : "-.28";
         turn += "  " + horse + " at 0 0 0 0  .125 0 " + up + " 0  .25 0 0 0  .375 0 " + up +
@@ -406,7 +406,7 @@ Model FreeFall() {
     int seat = 0;
     for (int k = 0; k < 4; ++k)
         for (int s = -1; s <= 1; ++s) {
-            const Vec3 p = Apply(Turn(90.f * float(k)), {float(s) * 0.9f, 0.42f - 0.44f, 1.62f});
+            const Vec3 p = Apply(Turn(90.f * float(k)), {float(s) * 0.9f, 0.42f, 1.62f});
             v.Part(Name("SitPoints", seat++), p, "YuenchiFreeFallCage", {0, 90.f * float(k), 0});
         }
     v["YuenchiFreeFallCage"].Note("CarAttack");
@@ -589,8 +589,8 @@ Model SwingShip() {
     for (int row = 0; row < 4; ++row)
         for (int k = 0; k < 3; ++k)
             v.Part(Name("SitPoints", row * 3 + k),
-                   {-0.62f + 0.62f * float(k), -Arm + 0.20f - 0.44f, -2.1f + 1.4f * float(row)},
-                   "Swing", {0, row < 2 ? 0.f : 180.f, 0});
+                   {-0.62f + 0.62f * float(k), -Arm + 0.20f, -2.1f + 1.4f * float(row)}, "Swing",
+                   {0, row < 2 ? 0.f : 180.f, 0});
     v["Swing"].Solid({2.4f, 0.9f, 7.0f}, {0, -Arm - 0.1f, 0});
     v.Moves("speed1 6 loop\n  Swing turn 0 0 0 0  .25 45 0 0  .5 0 0 0  .75 -45 0 0\nspeed3 4 "
             "loop\n  Swing turn 0 0 0 0  1 -360 0 "

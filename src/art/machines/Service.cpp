@@ -144,7 +144,7 @@ Model Ambulance() {
         .RoundBox({-W + 0.09f, 0.76f, -2.10f}, {-W + 0.44f, 0.84f, -0.55f}, 0.03f);
     for (int i = 0; i < 3; ++i)
         v.Part("SitPoints[" + std::to_string(2 + i) + "]",
-               {-W + 0.34f, 0.38f, -0.80f - 0.55f * float(i)}, {}, {0, 90, 0});
+               {-W + 0.34f, 0.84f, -0.80f - 0.55f * float(i)}, {}, {0, 90, 0});
     return v;
 }
 

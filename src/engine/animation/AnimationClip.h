@@ -31,6 +31,7 @@ public:
     float seconds = 1;
     bool loops = false;
     float pace = 0;                     // metres a second at which an adult's feet do not slide
+    float seat = 0;                     // metres from there up to the chair that an adult sits on
     std::vector<AnimationEvent> events; // in order of time
     // What Sample writes. Figures never stretch: the size of their bones belongs to the game.
     BoneSet turned, shifted, stretched, shaped;

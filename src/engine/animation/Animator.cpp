@@ -131,6 +131,11 @@ float Animator::Pace() const {
     return now && now->state ? now->state->clip->pace : 0;
 }
 
+float Animator::SeatHeight(std::string_view state) const {
+    const auto sits = States ? States->Find(state) : nullptr;
+    return sits ? sits->clip->seat * BodySize * object->WorldScale().y : 0;
+}
+
 void Animator::Advance(float seconds, std::vector<DueCall>& due) {
     constexpr float kUnseen = 0.1f; // seconds from one time to the next
     behind_ += seconds;

@@ -45,6 +45,8 @@ public:
     float NormalizedTime(Layer layer = Layer::Base) const; // counts on past 1, for loops too
     bool IsInTransition(Layer layer = Layer::Base) const;
     float Pace() const; // metres a second at which an adult's feet do not slide; 0: stands
+    // From where the object is up to what such a body sits on in that state; 0: on the ground.
+    float SeatHeight(std::string_view state) const;
 
     float Weight(Layer layer) const { return At(layer).weight; }
     void SetWeight(Layer layer, float weight) { At(layer).weight = weight; }

@@ -11,6 +11,7 @@ protected:
     explicit ArtClip(std::shared_ptr<const art::Clip> clip) : clip_(std::move(clip)) {
         seconds = clip_->seconds;
         loops = clip_->loop;
+        seat = clip_->seat;
         for (const art::ClipEvent& event : clip_->events)
             events.push_back({event.t, event.call, event.argument});
     }

@@ -75,8 +75,7 @@ void RideBike::SwitchLamps(bool rides) {
 
 std::vector<StandingRoom::Places> RideBike::Beside() const { return {kBeside, kEnds}; }
 
-std::string_view RideBike::GetDestinationState(AnimationLayer layer) {
-    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
-    if (!SatOnFlag || !m_BikeController || !isOfBody) return {};
+std::string_view RideBike::SeatedState() const {
+    if (!m_BikeController) return {};
     return IsOfThePolice() ? "RideBikePolice.Stand" : "RideBike.Stand";
 }

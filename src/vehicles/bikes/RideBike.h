@@ -16,13 +16,13 @@ public:
 
     using Driver::CanStartAbility;
     bool CanStartAbility() override;
-    std::string_view GetDestinationState(AnimationLayer layer) override;
 
 private:
     Object* Vehicle() const override;
     void ForgetVehicle() override { m_BikeController = nullptr; }
     void Take(bool rides) override;
     bool IsOfThePolice() const override;
+    std::string_view SeatedState() const override;
     std::vector<StandingRoom::Places> Beside() const override;
 
     void SwitchLamps(bool rides);

@@ -190,6 +190,8 @@ const Object* Ride::Point() const {
                                     : &m_RideableObject->GetSitPosition(GetHeight());
 }
 
+std::string_view Ride::SeatedState() const { return m_RideID == RideID::None ? "" : "Ride.Ride"; }
+
 Aboard::Spot Ride::SpotNow() const {
     if (!isClimbing_) return Aboard::SpotNow();
     return {Foot(), m_RideableObject->object->Rotation()};

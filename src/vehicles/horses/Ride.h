@@ -42,6 +42,7 @@ public:
 
 private:
     const Object* Point() const override;
+    std::string_view SeatedState() const override;
     Spot SpotNow() const override;
     std::vector<StandingRoom::Places> Beside() const override;
     Vec3 WhereTo() const override;

@@ -40,8 +40,3 @@ void CarRide::Take(bool drives) {
 }
 
 std::vector<StandingRoom::Places> CarRide::Beside() const { return {kSides, kEnds}; }
-
-std::string_view CarRide::GetDestinationState(AnimationLayer layer) {
-    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
-    return isOfBody && SatOnFlag ? "Drive.drive_sports" : "";
-}

@@ -13,12 +13,12 @@ public:
 
     using SeatedDriver::CanStartAbility;
     bool CanStartAbility() override;
-    std::string_view GetDestinationState(AnimationLayer layer) override;
 
 private:
     Object* Vehicle() const override;
     void ForgetVehicle() override { m_CarRideableObject = nullptr; }
     void Take(bool drives) override;
     bool IsOfThePolice() const override { return false; }
+    std::string_view SeatedState() const override { return "Drive.drive_sports"; }
     std::vector<StandingRoom::Places> Beside() const override;
 };

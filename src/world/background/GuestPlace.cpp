@@ -1,5 +1,6 @@
 #include "world/background/GuestPlace.h"
 
+#include "actions/Aboard.h"
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -63,9 +64,8 @@ void GuestPlace::Come() {
     if (Sits) {
         const SitObject* seat = SeatHere();
         if (!seat || seat->isSitting()) return;
-        const Object* own = seat->PointFor(HeightTypeOf(Figure->Get<Animator>()->BodySize));
-        const Object& point = own ? *own : *seat->object;
-        Figure->SetPose(point.Position(), point.Rotation());
+        const Object& at = *seat->object;
+        Figure->SetPose(FeetBelow(at, *Figure->Get<Animator>(), seat->StateFor(0)), at.Rotation());
         seat_ = seat->object;
         seat_->SetActive(false);
     }
@@ -84,9 +84,10 @@ bool GuestPlace::GetOn() {
             Animator& animator = *Figure->Get<Animator>();
             const Object& point = *seat.GetSitPosition(HeightTypeOf(animator.BodySize), true, 0);
             place_ = seat.GetSittingNum();
-            Figure->SetPose(point.Position(), point.Rotation());
+            const char* state = seat.StateFor(place_);
+            Figure->SetPose(FeetBelow(point, animator, state), point.Rotation());
             Figure->SetParent(seat.object.Get());
-            animator.Play(seat.StateFor(place_));
+            animator.Play(state);
             ride_ = seat;
             return true;
         }
