@@ -2,6 +2,7 @@
 #include "CpuTime.h"
 #include "art/Support.h"
 #include "art/people/Figure.h"
+#include "art/shapes/Film.h"
 #include "engine/Data.h"
 
 #include <algorithm>
@@ -62,7 +63,7 @@ bool PokesThrough(Vec3 p, Vec3 middle, const Mesh& hat, float brim) {
 
 struct Hat {
     std::string key;
-    bool isAccessory;
+    bool isAccessory, isHood;
     float brim;
 };
 
@@ -71,7 +72,7 @@ std::vector<Hat> HatsOf(const Wardrobe& w) {
     auto collect = [&](const std::string& key, const std::vector<Piece>& pieces, bool isAccessory) {
         for (const Piece& p : pieces)
             if (p.verb == "covers" || p.verb == "hood")
-                return hats.push_back({key, isAccessory, p.Arg(0)});
+                return hats.push_back({key, isAccessory, p.verb == "hood", p.Arg(0)});
     };
     for (const std::string& key : Recipes(w.things)) collect(key, *w.FindWorn(key), true);
     for (const std::string& key : Recipes(w.outfits))
@@ -79,17 +80,48 @@ std::vector<Hat> HatsOf(const Wardrobe& w) {
     return hats;
 }
 
+// A small picture of what these hide of a white world: black. Cloth has two sides, or only the one
+// that is drawn.
+std::vector<uint8_t> OutlineOf(std::span<const Mesh* const> meshes, const Mat4& view,
+                               bool hasTwoSides) {
+    constexpr int kSide = 64;
+    Film film(kSide, kSide, 0xffffff);
+    for (const Mesh* mesh : meshes) {
+        film.Draw(*mesh, view, Vec3{0});
+        if (!hasTwoSides) continue;
+        Mesh inside = *mesh;
+        for (std::vector<uint32_t>& list : inside.lists) std::ranges::reverse(list);
+        film.Draw(inside, view, Vec3{0});
+    }
+    return film.Develop();
+}
+
+// How many dots of the world show where a hat should be in the way.
+int SeenThroughHat(const Figure& f, float yaw, float pitch) {
+    constexpr float kHalfView = 0.3f;
+    const Mat4 view = Mat4::Scaling(Vec3{1 / kHalfView}) * Euler({pitch, 0, 0}) * Turn(yaw) *
+                      Move(-f.skeleton.rest[Head] - Vec3{0, 0.1f, 0});
+    const Mesh* const hats[] = {&f.hat, &f.accessory};
+    const std::vector<uint8_t> all = OutlineOf(f.Meshes(), view, false),
+                               covered = OutlineOf(hats, view, true);
+    int seen = 0;
+    for (size_t i = 0; i < all.size(); i += 4) seen += all[i] > 200 && covered[i] < 50;
+    return seen;
+}
+
 size_t TrianglesThrough(const Figure& f, const Hat& hat) {
     const Mesh& cover = hat.isAccessory ? f.accessory : f.hat;
     const Vec3 head = f.skeleton.rest[Head], middle = head + Vec3{0, 0.11f, 0};
     const float brim = head.y + hat.brim + 0.004f;
+    const float front = hat.isHood ? head.z + 0.06f : 1; // hair hangs out there
     const std::vector<uint32_t>& list = f.hair.lists[Mesh::Both];
     size_t out = 0;
     for (size_t i = 0; i < list.size(); i += 3) {
         const Vec3 a = f.hair.vertices[list[i]].pos, b = f.hair.vertices[list[i + 1]].pos,
                    c = f.hair.vertices[list[i + 2]].pos;
-        out += PokesThrough((a + b + c) / 3, middle, cover, brim) ||
-               PokesThrough(a, middle, cover, brim);
+        out += std::ranges::any_of(std::array{(a + b + c) / 3, a}, [&](Vec3 p) {
+            return p.z < front && PokesThrough(p, middle, cover, brim);
+        });
     }
     return out;
 }
@@ -268,6 +300,24 @@ TEST_F(People, HaveHatsWithoutHoles) {
                 holes += !Meets(middle, Turned({down - 90, yaw, 0}) * Vec3{0, 0, 1}, 0.6f,
                                 hat.isAccessory ? f.accessory : f.hat, head.y + hat.brim);
         EXPECT_EQ(holes, 0) << hat.key;
+    }
+}
+
+TEST_F(People, HaveChinsThatAreClosedBelow) {
+    const Figure f = BuildFigure(w, {});
+    const Vec3 below = Apply(f.HeadPlace(), {0, -0.086f, 0.066f});
+    EXPECT_TRUE(Meets(below, {0, 1, 0}, 0.03f, f.body, -1));
+}
+
+TEST_F(People, HaveHatsThatNobodySeesThrough) {
+    for (const Hat& hat : HatsOf(w)) {
+        Person p;
+        (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
+        const Figure f = BuildFigure(w, p);
+        for (const float yaw : {0.f, -40.f, -130.f})
+            for (const float pitch : {-35.f, 0.f, 30.f})
+                EXPECT_LE(SeenThroughHat(f, yaw, pitch), 2)
+                    << hat.key << ", " << yaw << ", " << pitch;
     }
 }
 

@@ -76,7 +76,7 @@ void DrawHead(Figure& f, const Person& p, Color skin, bool bald, bool hood) {
     Mesh& m = f.body;
     std::span<const Ring> skull = f.skull.rings;
     if (!bald) skull = skull.first(skull.size() - 2); // hair hides the top
-    m.Ink(skin, Surface::Satin).Loft(skull, p.detail == 2 ? 14 : p.detail ? 10 : 7);
+    m.Ink(skin, Surface::Satin).Loft(skull, p.detail == 2 ? 14 : p.detail ? 10 : 7, true);
     if (p.detail && !hood)
         for (float s : {-1.f, 1.f})
             m.Ball({s * 0.121f, 0.030f, -0.012f}, {0.014f, 0.030f, 0.021f}, 5, 3);
@@ -239,7 +239,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
         for (Vec3& joint : tress.strand.joints) joint = Apply(f.HeadPlace(), joint);
 
     const size_t below = f.body.vertices.size();
-    DrawHead(f, p, f.skin, style.empty() || style[0].verb != "cap", room.hood);
+    DrawHead(f, p, f.skin, style.empty() || style[0].verb != "cap", room.hood && !room.bare);
     if (p.beard) DrawBeard(f, p);
     ResizeHead(f, f.body, below);
     for (size_t i = below; i < f.body.vertices.size(); ++i)

@@ -402,7 +402,7 @@ private:
             Vec3& p = m_.vertices[i].pos;
             const Vec3 away = (p - kHeadMiddle) / kRadii;
             const float r = Length(away),
-                        open = Ramp(0.62f, 0.90f, away.z / r); // a hood is open in front
+                        open = Ramp(0.35f, 0.60f, away.z / r); // a hood is open in front
             const float most =
                 room_.hood
                     ? Blend(1.06f, 1.14f, open)
