@@ -247,7 +247,7 @@ void AddCoaster(const Park& park) {
     }));
     const Stop station{{-199, 10.2f, -44}, {18, 2, 8}, {-193, 9.2f, -46.6f}, 5};
     for (auto& seat : AddBoarding(track, station, train).Seats) seat->CameraBehind = true;
-    KeepOut(track, {16.4f, 1.2f, 2.6f}, {-199.8f, kPlateau, -44}); // between the rails
+    KeepOut(track, {16.4f, 1.4f, 2.6f}, {-199.8f, kPlateau, -44}); // between the rails
 }
 
 // One behind the other round the pond, past the pier.
