@@ -64,7 +64,7 @@ bool PokesThrough(Vec3 p, Vec3 middle, const Mesh& hat, float brim) {
 struct Hat {
     std::string key;
     bool isAccessory, isHood;
-    float brim;
+    float brim, wide; // hair may stand round what is not wide
 };
 
 std::vector<Hat> HatsOf(const Wardrobe& w) {
@@ -72,7 +72,7 @@ std::vector<Hat> HatsOf(const Wardrobe& w) {
     auto collect = [&](const std::string& key, const std::vector<Piece>& pieces, bool isAccessory) {
         for (const Piece& p : pieces)
             if (p.verb == "covers" || p.verb == "hood")
-                return hats.push_back({key, isAccessory, p.verb == "hood", p.Arg(0)});
+                return hats.push_back({key, isAccessory, p.verb == "hood", p.Arg(0), p.Arg(1, 9)});
     };
     for (const std::string& key : Recipes(w.things)) collect(key, *w.FindWorn(key), true);
     for (const std::string& key : Recipes(w.outfits))
@@ -109,6 +109,68 @@ int SeenThroughHat(const Figure& f, float yaw, float pitch) {
     return seen;
 }
 
+// The space round a head, in dots.
+class Surroundings {
+public:
+    explicit Surroundings(Vec3 middle) : middle_(middle) {}
+    void Put(const Mesh& mesh, bool isHeld) {
+        for (const auto lod : {Mesh::Near, Mesh::Both})
+            for (size_t i = 0; i < mesh.lists[lod].size(); i += 3) {
+                const Vec3 a = mesh.vertices[mesh.lists[lod][i]].pos,
+                           u = mesh.vertices[mesh.lists[lod][i + 1]].pos - a,
+                           v = mesh.vertices[mesh.lists[lod][i + 2]].pos - a;
+                const float steps = std::ceil(std::max(Length(u), Length(v)) / kDot * 2);
+                for (float x = 0; x <= steps; ++x)
+                    for (float y = 0; x + y <= steps; ++y) Put(a + (u * x + v * y) / steps, isHeld);
+            }
+    }
+    // What touches nothing that is held.
+    size_t Hovering() {
+        while (!held_.empty()) {
+            const size_t dot = held_.back();
+            held_.pop_back();
+            for (const size_t x : {dot - kSide * kSide, dot, dot + kSide * kSide})
+                for (const size_t y : {x - kSide, x, x + kSide})
+                    for (const size_t z : {y - 1, y, y + 1})
+                        if (dots_[z] == Loose) Hold(z);
+        }
+        return size_t(std::ranges::count(dots_, Loose));
+    }
+
+private:
+    static constexpr float kDot = 0.007f; // metres
+    static constexpr size_t kSide = 128;
+    enum Dot : uint8_t { Empty, Loose, Held };
+
+    void Put(Vec3 p, bool isHeld) {
+        const Vec3 at = (p - middle_) / kDot + Vec3{kSide / 2.f};
+        if (std::min({at.x, at.y, at.z}) < 1 || std::max({at.x, at.y, at.z}) >= kSide - 1) return;
+        const size_t dot = (size_t(at.x) * kSide + size_t(at.y)) * kSide + size_t(at.z);
+        if (isHeld && dots_[dot] != Held)
+            Hold(dot);
+        else if (dots_[dot] == Empty)
+            dots_[dot] = Loose;
+    }
+    void Hold(size_t dot) {
+        dots_[dot] = Held;
+        held_.push_back(dot);
+    }
+
+    Vec3 middle_;
+    std::vector<Dot> dots_ = std::vector<Dot>(kSide * kSide * kSide);
+    std::vector<size_t> held_;
+};
+
+size_t HoveringRoundHead(const Figure& f) {
+    const Mesh* const worn[] = {&f.hat, &f.ownMask, &f.accessory};
+    if (std::ranges::all_of(worn, [](const Mesh* mesh) { return mesh->vertices.empty(); }))
+        return 0;
+    Surroundings space(f.skeleton.rest[Head]);
+    for (const Mesh* mesh : worn) space.Put(*mesh, false);
+    for (const Mesh* mesh : {&f.body, &f.hair}) space.Put(*mesh, true);
+    return space.Hovering();
+}
+
 size_t TrianglesThrough(const Figure& f, const Hat& hat) {
     const Mesh& cover = hat.isAccessory ? f.accessory : f.hat;
     const Vec3 head = f.skeleton.rest[Head], middle = head + Vec3{0, 0.11f, 0};
@@ -120,7 +182,8 @@ size_t TrianglesThrough(const Figure& f, const Hat& hat) {
         const Vec3 a = f.hair.vertices[list[i]].pos, b = f.hair.vertices[list[i + 1]].pos,
                    c = f.hair.vertices[list[i + 2]].pos;
         out += std::ranges::any_of(std::array{(a + b + c) / 3, a}, [&](Vec3 p) {
-            return p.z < front && PokesThrough(p, middle, cover, brim);
+            return p.z < front && std::hypot(p.x - head.x, p.z - head.z) < hat.wide - 0.01f &&
+                   PokesThrough(p, middle, cover, brim);
         });
     }
     return out;
@@ -318,6 +381,22 @@ TEST_F(People, HaveHatsThatNobodySeesThrough) {
             for (const float pitch : {-35.f, 0.f, 30.f})
                 EXPECT_LE(SeenThroughHat(f, yaw, pitch), 2)
                     << hat.key << ", " << yaw << ", " << pitch;
+    }
+}
+
+TEST_F(People, HaveNothingHoverRoundTheirHeads) {
+    for (const char* hair : {"short", "twin tails", "buzz", "bald"}) {
+        Person p{.hair = hair};
+        for (const std::string& key : Recipes(w.outfits)) {
+            if (!w.FindOutfit(key)->machine.empty()) continue;
+            p.outfit = key;
+            EXPECT_EQ(HoveringRoundHead(BuildFigure(w, p)), 0u) << key << " with " << hair;
+        }
+        for (const std::string& key : Recipes(w.things)) {
+            p.outfit = "hoodie";
+            p.accessory = key;
+            EXPECT_EQ(HoveringRoundHead(BuildFigure(w, p)), 0u) << key << " with " << hair;
+        }
     }
 }
 

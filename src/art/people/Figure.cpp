@@ -6,14 +6,15 @@ namespace {
 
 constexpr Vec3 kChin{0, -0.062f, 0}; // heads grow up from here
 
-constexpr Vec3 kMidHead{0, 0.088f, 0}; // of worn things
-constexpr float kOverHood = 1.13f;     // what goes on top of a hood is so much wider
+constexpr Vec3 kFront{0, 0.088f, 0.170f}; // of worn things: where hoods are open
+constexpr float kOverHood = 1.13f;        // what goes on top of them is so much wider behind it
+constexpr float kRoundCrown = 0.04f;      // metres in which the hair lies flat
 
 // Worn things are drawn in metres round the head joint of an adult; heads in measures of an
 // ordinary head.
 Mat4 WornFrame(float size) {
-    return Mat4::Scaling(Vec3{1 / kBigHead}) * Move(kChin * (kBigHead - 1)) * Move(kMidHead) *
-           Mat4::Scaling(Vec3{size}) * Move(-kMidHead);
+    return Mat4::Scaling(Vec3{1 / kBigHead}) * Move(kChin * (kBigHead - 1)) * Move(kFront) *
+           Mat4::Scaling(Vec3{size}) * Move(-kFront);
 }
 float WornHeight(float y) { return (y + kChin.y * (kBigHead - 1)) / kBigHead; }
 
@@ -29,7 +30,8 @@ void ResizeHead(const Figure& f, Mesh& m, size_t first = 0) {
 HatRoom RoomUnder(std::span<const Piece> hat) {
     HatRoom room;
     for (const Piece& p : hat) {
-        if (p.verb == "covers") room.brim = WornHeight(p.Arg(0));
+        if (p.verb == "covers")
+            room.brim = WornHeight(p.Arg(0)), room.wide = (p.Arg(1, 9) + kRoundCrown) / kBigHead;
         if (p.verb == "ties") room.flat = true;
         if (p.verb == "hood")
             room.brim = WornHeight(p.Arg(0)), room.hood = true, room.bare = p.Has("bare");
@@ -70,6 +72,16 @@ void Wear(Mesh& m, const Hull& skull, std::span<const Piece> things, const Palet
     m.frame = {};
     for (const Piece& p : things)
         if (p.verb == "veil") DrawVeil(m, skull, p, colors);
+}
+
+// rests x y z: these small things lie on the hair there, whatever its style.
+void Settle(Mesh& m, std::span<const Piece> things, const Mesh& hair) {
+    for (const Piece& p : things) {
+        if (p.verb != "rests") continue;
+        const Vec3 out = Apply(WornFrame(1), {p.Arg(0), p.Arg(1), p.Arg(2)}) - kHeadMiddle;
+        const float far = Length(out), size = ReachOf(hair, out / far, 1.4f * far) / far;
+        for (Vertex& v : m.vertices) v.pos = kHeadMiddle + (v.pos - kHeadMiddle) * size;
+    }
 }
 
 void DrawHead(Figure& f, const Person& p, Color skin, bool bald, bool hood) {
@@ -237,6 +249,10 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     f.tresses = DrawHair(f.hair, style, colors, room, p.detail == 0);
     for (Tress& tress : f.tresses)
         for (Vec3& joint : tress.strand.joints) joint = Apply(f.HeadPlace(), joint);
+
+    Settle(f.hat, hat, f.hair);
+    if (const std::vector<Piece>* worn = w.FindWorn(p.accessory); worn && !own.hood)
+        Settle(f.accessory, *worn, f.hair);
 
     const size_t below = f.body.vertices.size();
     DrawHead(f, p, f.skin, style.empty() || style[0].verb != "cap", room.hood && !room.bare);

@@ -282,7 +282,7 @@ private:
                 q.push_back({s * p.Arg(i), p.Arg(i + 1), p.Arg(i + 2)});
             if (room_.IsCovered()) { // it comes out below the hat
                 size_t high = 0;
-                while (high < q.size() && q[high].y > room_.brim - 0.030f) ++high;
+                while (high < q.size() && room_.Takes(q[high], 0.030f)) ++high;
                 if (high == q.size()) return;
                 if (high) {
                     const Vec3 root = q[high - 1], d = Normalize(Vec3{root.x, 0, root.z});
@@ -372,7 +372,7 @@ private:
             const Vec3 a = OnHead(phi, p.Arg(3), -0.012f), b = a + way * 0.55f,
                        c = b + way * 0.5f + Vec3{0, p.Get("droop", 0) * length, 0} +
                            side * (p.Get("curl", 0) * length);
-            if (a.y > room_.brim) continue; // or its tip would stick out below the hat
+            if (room_.Takes(a, 0.03f)) continue; // or its tip would stick out below the hat
             const Vec3 u = Normalize(Cross(side, way)), v = Normalize(Cross(way, u));
             const float w = p.Get("wide", 0.036f);
             const size_t first = m_.vertices.size();
@@ -387,11 +387,13 @@ private:
     // Under a hat: what lies above the brim is pressed onto the head; buns, bows and slides that
     // would be in the way are left out.
     void Press(size_t first, size_t triangles, bool ornament) {
-        float low = 9, high = -9;
+        Vec3 low{9}, high{-9};
         for (size_t i = first; i < m_.vertices.size(); ++i)
-            low = std::min(low, m_.vertices[i].pos.y), high = std::max(high, m_.vertices[i].pos.y);
-        if (!room_.hood &&
-            (low > room_.brim - 0.02f || (ornament && low + high > 2 * (room_.brim - 0.03f)))) {
+            low = Min(low, m_.vertices[i].pos), high = Max(high, m_.vertices[i].pos);
+        const Vec3 middle = (low + high) / 2,
+                   inmost{std::clamp(0.f, low.x, high.x), middle.y, std::clamp(0.f, low.z, high.z)};
+        if (!room_.hood && (room_.Takes({middle.x, low.y, middle.z}, 0.02f) ||
+                            (ornament && room_.Takes(inmost, 0.03f)))) {
             m_.vertices.resize(first);
             m_.lists[Mesh::Both].resize(triangles);
             for (Tress& tress : tresses)
@@ -407,7 +409,7 @@ private:
                 room_.hood
                     ? Blend(1.06f, 1.14f, open)
                     : Blend(1.12f, 1.03f, Ramp(room_.brim - 0.010f, room_.brim + 0.035f, p.y));
-            if (p.y > room_.brim - 0.010f && r > most)
+            if (room_.Takes(p, 0.010f) && r > most)
                 p = kHeadMiddle + (p - kHeadMiddle) * (most / r);
         }
     }
@@ -421,6 +423,20 @@ Vec3 OnHead(float phi, float down, float lift) {
     Vec3 p = kHeadMiddle + kRadii * d + Normalize(d / kRadii) * lift;
     p.y -= std::max(down - 1, 0.f) * 0.2f;
     return p;
+}
+
+float ReachOf(const Mesh& hair, Vec3 way, float most) {
+    float reach = 1 / Length(way / kRadii);
+    const std::vector<uint32_t>& corners = hair.lists[Mesh::Both];
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        const Vec3 a = hair.vertices[corners[i]].pos, u = hair.vertices[corners[i + 1]].pos - a,
+                   v = hair.vertices[corners[i + 2]].pos - a, from = kHeadMiddle - a;
+        const Vec3 h = Cross(way, v), q = Cross(from, u);
+        const float area = Dot(u, h), x = Dot(from, h) / area, y = Dot(way, q) / area,
+                    far = Dot(v, q) / area;
+        if (x >= 0 && y >= 0 && x + y <= 1 && far < most) reach = std::max(reach, far);
+    }
+    return reach;
 }
 
 // Normals lean away from the head, so that the locks read as one head of hair.

@@ -9,10 +9,14 @@ namespace art {
 // What a hat leaves to the hair: nothing shows above its brim.
 struct HatRoom {
     float brim = 9;                  // height above the head joint; 9: no hat
+    float wide = 9;                  // radius; crowns sit on top, with hair all round
     bool hood = false, bare = false; // only the fringe shows; nothing at all
     bool flat = false;               // something is tied round it
 
     bool IsCovered() const { return brim < 9; }
+    bool Takes(Vec3 p, float below) const {
+        return p.y > brim - below && p.x * p.x + p.z * p.z < wide * wide;
+    }
 };
 
 // Hair that hangs free, and can swing.
@@ -25,6 +29,10 @@ struct Tress {
 // strands.
 std::vector<Tress> DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors,
                             HatRoom room = {}, bool coarse = false);
+
+// How far hair, or else the skull, reaches from the head's middle. What hangs further off than
+// "most" does not count.
+float ReachOf(const Mesh& hair, Vec3 way, float most);
 
 constexpr Vec3 kHeadMiddle{0, 0.082f, -0.006f};
 // The skull as an egg. phi: degrees from the front (right is +); down: 0 crown, 1 the egg's

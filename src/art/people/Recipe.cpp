@@ -16,7 +16,8 @@ using std::vector;
 constexpr string_view kVerbs =
     " anyone boy braid brows cap cape covers cuff dot drill dye eyes fit fringe fur "
     "girl gloves group hides hood legband legs lock machine mouth own panel patch "
-    "pattern sash shoes sides skin skirt socks spikes star statue stripe tail ties top veil with ";
+    "pattern rests sash shoes sides skin skirt socks spikes star statue stripe tail ties top veil "
+    "with ";
 constexpr string_view kOptions =
     " ajar apart arc arch around at away back bare base bell bend blunt blush boot both bow by "
     "columns curl dots droop face flare flat flick flowers freckles from "
