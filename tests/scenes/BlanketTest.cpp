@@ -12,8 +12,6 @@
 
 namespace {
 
-using Triangle = std::array<Vec3, 3>;
-
 std::vector<Triangle> TrianglesOf(const MeshData& mesh) {
     std::vector<Triangle> all;
     const std::vector<uint32_t>& list = mesh.lists[MeshData::Both];
@@ -21,15 +19,6 @@ std::vector<Triangle> TrianglesOf(const MeshData& mesh) {
         all.push_back({mesh.vertices[list[i]].pos, mesh.vertices[list[i + 1]].pos,
                        mesh.vertices[list[i + 2]].pos});
     return all;
-}
-
-std::optional<float> HeightAt(Vec3 at, const Triangle& t) {
-    const auto side = [&](Vec3 from, Vec3 to) {
-        return (to.x - from.x) * (at.z - from.z) - (to.z - from.z) * (at.x - from.x);
-    };
-    const float a = side(t[1], t[2]), b = side(t[2], t[0]), c = side(t[0], t[1]), all = a + b + c;
-    if (all == 0 || a / all < 0 || b / all < 0 || c / all < 0) return {};
-    return (t[0].y * a + t[1].y * b + t[2].y * c) / all;
 }
 
 class BlanketTest : public PlayingTest {
