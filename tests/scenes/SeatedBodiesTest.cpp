@@ -14,6 +14,7 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Visibility.h"
 #include "kit/vehicles/VehicleController.h"
+#include "npc/IsRendered.h"
 #include "props/Props.h"
 #include "sheets/OwnEye.h"
 #include "vehicles/DriveVehicle.h"
@@ -121,6 +122,7 @@ protected:
         for (const BodyRow& row : kBodies) {
             Object& who = AddCharacter(yard, row.cast, {float(bodies.size()) * 2, 0, -10});
             who.Get<Animator>()->PosesUnseen = true;
+            if (auto* unseen = who.GetBelow<IsRendered>(Among::All)) unseen->Destroy();
             auto& mind = *who.Get<CharacterAI>();
             mind.VisibleAlways = true;
             mind.CharaView(true);
@@ -199,8 +201,6 @@ protected:
         const View seen{(hips ? hips : &who)->Position(), Inverse(place.at->Rotation())};
         const std::vector<Triangle> ground = GroundAround(seen);
         std::vector<Vec3> skin = SkinOf(*who.GetBelow<MeshRenderer>(Among::All));
-        if (const Object* skirt = const_cast<Object&>(who).Below("Skirt"))
-            for (Vec3 p : SkinOf(*skirt)) skin.push_back(p);
         for (Vec3& point : skin) point = seen(point);
         Gaps gaps{GapBelow(skin, ground, {}, 0.08f * size, 0.8f * size), {}};
         for (const HumanBone bone : {HumanBone::LeftFoot, HumanBone::RightFoot}) {
@@ -218,16 +218,17 @@ protected:
         const size_t rounds = std::max(places.size(), kCount);
         for (size_t round = 0; round < rounds; ++round) {
             const auto forEach = [&](auto use) {
-                for (size_t i = 0; i < kCount; ++i)
-                    if (const size_t place = (round + i) % rounds; place < places.size())
-                        use(*bodies[i], places[place], rows[place][i]);
+                for (size_t body = 0; body < kCount; ++body)
+                    if (const size_t at = (round + body) % rounds; at < places.size())
+                        use(body, at);
             };
-            forEach([](Object& who, const Place& place, Gaps&) { SitDown(who, place); });
+            forEach([&](size_t body, size_t at) { SitDown(*bodies[body], places[at]); });
             Live(1.2f, 0.1f);
-            forEach([&](Object& who, const Place& place, Gaps& gaps) {
-                EXPECT_TRUE(IsSeated(who)) << who.name << " on " << place.thing;
-                gaps = Measure(who, place);
-                if (sheets) Draw(who, place, lean);
+            forEach([&](size_t body, size_t at) {
+                EXPECT_TRUE(IsSeated(*bodies[body]))
+                    << kBodies[body].name << " on " << places[at].thing;
+                rows[at][body] = Measure(*bodies[body], places[at]);
+                if (sheets) Draw(body, places[at], lean);
             });
             for (size_t i = 0; i < kCount; ++i) {
                 GetUp(*bodies[i]);
@@ -244,27 +245,36 @@ protected:
                             places[i].number, figures.c_str());
         }
     }
-    // From the side, without doors.
+    // From the side, without what is in front: doors, arms of sofas, whoever sits there.
+    static constexpr float kAside = 0.3f; // metres
     struct Sheets {
-        Sheets(std::string folder, Camera& eye) : folder(std::move(folder)), eye(eye) {}
+        Sheets(std::string folder, Camera& eye, Content& content)
+            : folder(std::move(folder)), eye(eye) {
+            picture.SetQuality({.samples = 1, .hasSimpleSurfaces = true});
+            eye.OrthographicSize = 0.8f;
+            eye.Near = 0.01f;
+            eye.Far = 1.5f;
+            art::Mesh wall;
+            wall.Box({-2, -2, 0}, {2, 2, 0.1f});
+            content.models.AddMesh(eye.object->AddChild("Wall", {0, 0, 1.3f}), std::move(wall));
+        }
         std::string folder;
         Camera& eye;
-        Picture picture{{.width = 300, .height = 300, .letters = {}}};
+        Picture picture{{.width = 600, .height = 600, .letters = {}}};
     };
-    void Draw(const Object& who, const Place& place, const std::string& lean) {
-        place.at->ForEach([](Object& part) {
-            if (part.name.starts_with("Door")) part.SetActive(false);
-        });
-        const Object* hips = who.Get<Animator>()->Bone(HumanBone::Hips);
-        const Vec3 middle = (hips ? hips : &who)->Position();
+    void Draw(size_t body, const Place& place, const std::string& lean) {
+        const Animator& who = *bodies[body]->Get<Animator>();
+        const Object* hips = who.Bone(HumanBone::Hips);
+        const Vec3 middle = (hips ? hips : who.object.Get())->Position();
         Object& eye = *sheets->eye.object;
-        eye.SetPosition(middle + place.at->Rotation() * Vec3{1.8f, 0, 0});
-        eye.LookAt(middle - Vec3{0, 0.2f, 0});
+        eye.SetPosition(middle + place.at->Rotation() * Vec3{kAside, 0, 0});
+        eye.LookAt(middle);
         game.Advance(0.001f);
-        const auto number = &place - places.data();
-        sheets->picture.SavePng(game, sheets->folder + "/" + std::to_string(100 + number) + " " +
-                                          place.thing.substr(place.thing.find('/') + 1) + lean +
-                                          " " + who.name + ".png");
+        std::ostringstream file;
+        file << sheets->folder << '/' << 100 + (&place - places.data()) << ' '
+             << place.thing.substr(place.thing.find('/') + 1) << lean << ' ' << body + 1 << ' '
+             << kBodies[body].name << ".png";
+        sheets->picture.SavePng(game, file.str());
         eye.SetPosition({0, 2000, 0}); // whoever is seen walks to their seat
         game.Advance(0.001f);
     }
@@ -318,7 +328,8 @@ TEST_F(SeatedBodies, HipsLieOnTheCushion) {
     const char* only = std::getenv("ONLY");
     if (only)
         std::erase_if(places, [&](auto& p) { return p.thing.find(only) == std::string::npos; });
-    if (const char* folder = std::getenv("SEATED_BODIES")) sheets.emplace(folder, OpenEye(game));
+    if (const char* folder = std::getenv("SEATED_BODIES"))
+        sheets.emplace(folder, OpenEye(game), content);
     SitAround();
     if (only) return;
     for (const float side : {1.f, -1.f}) {
