@@ -2,6 +2,7 @@
 
 #include "engine/render/Border.h"
 #include "engine/render/Dome.h"
+#include "engine/render/Lamps.h"
 
 #include <filament/Camera.h>
 #include <filament/ColorGrading.h>
@@ -43,6 +44,8 @@ struct Eyes::Eye {
 };
 
 namespace {
+
+constexpr float kLampsFrom = 5; // metres: nearer ones are sorted together
 
 // Filament has eight layers, and one is the sky's.
 std::span<Camera* const> DrawnCameras(const Visibility& world) {
@@ -96,6 +99,7 @@ std::unique_ptr<Eyes::Eye> Eyes::Open() {
     eye->view->setCamera(eye->camera);
     eye->view->setColorGrading(grading_);
     eye->view->setDithering(View::Dithering::NONE);
+    eye->view->setDynamicLightingOptions(kLampsFrom, Lamps::kLit); // beyond, squares flash
     return eye;
 }
 

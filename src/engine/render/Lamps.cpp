@@ -15,6 +15,8 @@ using utils::Entity;
 
 namespace {
 
+constexpr float kFullUpTo = 0.7f; // of the way to the first lamp that is left out
+
 // Any shadowFar switches shadows off altogether. Cascades that are not stable, and a single map
 // bent towards the camera, draw saws on sunlit walls; they let the sun through ceilings, too.
 LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
@@ -66,7 +68,9 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const S
             lamps.push_back({Distance(light->object->Position(), eye), strength, light});
     }
     std::ranges::sort(lamps, {}, &Candidate::distance);
+    const float end = std::min(lamps.size() > kMost ? lamps[kMost].distance : kFarthest, kFarthest);
     lamps.resize(std::min(lamps.size(), kMost));
+    for (Candidate& lamp : lamps) lamp.strength *= Ramp(end, end * kFullUpTo, lamp.distance);
 
     size_t spots = 0;
     std::map<Id, int> before = std::exchange(lit_, {});

@@ -216,6 +216,28 @@ TEST_F(DrawnPicture, LampsLightTheNightAround) {
     EXPECT_GT(Brightness(below), Brightness(away) * 1.5f);
 }
 
+TEST_F(DrawnPicture, LampsFarBelowLightTheGroundOnAllSidesAlike) {
+    Add({0, -0.5f, 0}, {300, 0.5f, 300}, 0xa0a0a0, true, Look::Ground);
+    game.visibility.environment = {
+        .zenith = 0x141c48, .horizon = 0x3a4a86, .ground = 0x20264a, .night = 1};
+    sun->Strength = 0;
+    Object& lamp = game.world.Add("lamp");
+    lamp.Add<Light>([](Light& light) {
+        light.Strength = 40;
+        light.Reach = 20;
+    });
+    for (const float far : {60.f, 100.f, 160.f}) {
+        SCOPED_TRACE(far);
+        camera->object->SetPosition({0, far, 0});
+        camera->object->SetAngles({45, 0, 0});
+        lamp.SetPosition({0, 6, far});
+        Draw();
+        const int nearer = Brightness({0, 0, far - 6}), farther = Brightness({0, 0, far + 6});
+        EXPECT_NEAR(nearer, farther, 0.2f * float(nearer));
+        EXPECT_GT(farther, Brightness({40, 0, far}) * 1.2f);
+    }
+}
+
 TEST_F(DrawnPicture, WetGroundIsDarkAsSoonAsTheDayHasBeenSkipped) {
     Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x808080, true, Look::Ground);
     ground->Set("_Metallic", 0.8f);
