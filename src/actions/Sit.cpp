@@ -33,9 +33,9 @@ constexpr float kAhead = 0.5f;                            // the cosine of 60 de
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f;       // of the stick: stands up
 constexpr float kGetsOff = 0.6f; // seconds that the stick is held on a ride
 constexpr float kSwivel = 8;     // degrees a step with the stick at its end
-constexpr std::pair<Limb, const char*> kGrips[] = {{Limb::LeftHand, "leftHand"},
-                                                   {Limb::RightHand, "rightHand"}}; // of swings
-constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}};            // of deep seats
+constexpr std::pair<Limb, const char*> kGrips[] = {
+    {Limb::LeftHand, "leftHand"}, {Limb::RightHand, "rightHand"}};       // of some places
+constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBesideHorse[] = {{-0.85f, 0, -0.5f}, {0.85f, 0, -0.5f}};
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
@@ -224,8 +224,7 @@ void Sit::InPosition() {
         limbs->TableTop = m_SitObject->object->Position().y + m_SitObject->TableTop;
     if (limbs)
         for (const auto& [limb, name] : kGrips)
-            if (Object* grip = m_SitObject->object->Child(name))
-                limbs->Reach(limb, {.Target = *grip});
+            if (Object* grip = Point()->Child(name)) limbs->Reach(limb, {.Target = *grip});
     After(kTouches, &Sit::TouchSeat);
     if (m_SitObject->object->name.find("CupColl") != std::string::npos) Cheer(*object);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
@@ -306,7 +305,7 @@ void Sit::AbilityStopped() {
         limbs->TableTop.reset();
         if (wasSeated && m_SitObject)
             for (const auto& [limb, name] : kGrips)
-                if (m_SitObject->object->Child(name)) limbs->Release(limb);
+                if (Point()->Child(name)) limbs->Release(limb);
     }
     if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);
     Sitting = -1;

@@ -146,7 +146,8 @@ std::vector<StandingRoom::Places> DriveVehicle::Beside() const {
 std::string_view DriveVehicle::SeatedState() const {
     if (!m_VehicleController) return {};
     const auto* seats = Car().Get<VehicleTireEffects>();
-    if (!seats || isCatButler(*object) || isChild(*object)) return "Drive.Movement";
+    const bool isSmall = isCatButler(*object) || isChild(*object) || Booster();
+    if (!seats || isSmall) return "Drive.Movement";
     switch (seats->seatType) {
     case VehicleTireEffects::SeatType::Keitora:
         return "Drive.drive_keitora";

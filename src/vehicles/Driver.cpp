@@ -69,13 +69,17 @@ void SeatedDriver::AbilityStarted() {
     SetOut(*Vehicle());
     Driver::AbilityStarted();
     Take(true);
+    LayBooster(true);
     GetOn(kGetOn);
     CallThePolice();
 }
 
 void SeatedDriver::AbilityStopped() {
     const Ref<Object> vehicle = Vehicle();
-    if (vehicle) Take(false);
+    if (vehicle) {
+        Take(false);
+        LayBooster(false);
+    }
     Driver::AbilityStopped();
     if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
     if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
@@ -100,16 +104,25 @@ void SeatedDriver::CallThePolice() const {
         police->KeikanChase(true, object.Get());
 }
 
-const Object* SeatedDriver::Point() const {
+Object* SeatedDriver::Seat() const {
     const auto* seats = Vehicle() ? Vehicle()->Get<CarSitPoint>() : nullptr;
     const auto* sit = object->Get<Sit>();
     if (!seats) return nullptr;
     return &seats->DriversSeat(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
 }
 
+Object* SeatedDriver::Booster() const {
+    const Object* seat = Seat();
+    return seat ? seat->Child("Booster") : nullptr;
+}
+
+void SeatedDriver::LayBooster(bool isThere) const {
+    if (Object* booster = Booster()) booster->SetActive(isThere);
+}
+
 // Whoever else drives can be spoken to through the window.
 Hold SeatedDriver::HoldOn() const {
     uint32_t off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Falling | Hold::Navigation;
     if (IsPlayer()) off |= Hold::Shape;
-    return {.off = off, .parent = const_cast<Object*>(Point()), .through = Vehicle()};
+    return {.off = off, .parent = Seat(), .through = Vehicle()};
 }

@@ -35,11 +35,14 @@ protected:
     virtual void Take(bool drives) = 0; // control of it, or leave it
     virtual bool IsOfThePolice() const = 0;
 
-    bool CanDrive() const; // a vehicle, if there is one
-    const Object* Point() const override;
+    bool CanDrive() const;   // a vehicle, if there is one
+    Object* Booster() const; // on the seats of small drivers
+    const Object* Point() const override { return Seat(); }
     Hold HoldOn() const override;
 
 private:
+    Object* Seat() const;
+    void LayBooster(bool isThere) const;
     bool SuitsTheSeat() const;
     void CallThePolice() const;
 };

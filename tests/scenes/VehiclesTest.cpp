@@ -406,6 +406,10 @@ TEST_F(VehiclesTest, TheAmbulanceTakesAlongWhoeverIsCarriedToIt) {
     Press("Action");
     Frames(30);
     EXPECT_TRUE(patient.IsBelow(car));
+    for (const HumanBone end : {HumanBone::Head, HumanBone::LeftFoot}) {
+        const Vec3 inside = car.ToLocal(patient.Get<Animator>()->Bone(end)->Position());
+        EXPECT_LT(std::abs(inside.z), 2.3f); // behind closed doors
+    }
     Press("Action");
     Frames(20);
     ASSERT_TRUE(Drive().m_Active);

@@ -13,14 +13,15 @@ const CarKind kMinivan {4.16f, 1.70f, 1.92f, 0.22f, 1.02f, 0.88f, 0.98f, 1.50f, 
 const CarKind kKeiTruck{3.40f, 1.48f, 1.82f, 0.25f, 1.00f, 0.96f, 1.00f, 1.56f, 1.22f, 0.30f, 0.24f, 1.16f, -1.00f, 0.27f, 1.30f, 0.42f, 0.42f, {0.72f}, 0.72f, true};
 const CarKind kVan     {4.90f, 1.88f, 2.20f, 0.26f, 1.18f, 1.06f, 1.10f, 2.10f, 1.56f, -2.24f, -2.36f, 1.62f, -1.48f, 0.34f, 1.72f, 0.74f, -0.32f, {1.10f}, 0.80f, true};
 const CarKind kEngine  {5.40f, 1.96f, 2.30f, 0.34f, 1.30f, 1.26f, 1.30f, 2.54f, 2.20f, 0.92f, 0.84f, 1.86f, -1.60f, 0.40f, 2.24f, 1.10f, 1.10f, {1.62f}, 0.98f, true};
-const CarKind kSports  {4.30f, 1.86f, 1.24f, 0.15f, 0.80f, 0.66f, 0.84f, 0.80f, 0.04f, -0.86f, -1.46f, 1.34f, -1.28f, 0.31f, 0.66f, -0.50f, -0.50f, {-0.24f}, 0.30f, false, 30};
+const CarKind kSports  {4.30f, 1.86f, 1.24f, 0.15f, 0.80f, 0.66f, 0.84f, 0.80f, 0.04f, -0.86f, -1.46f, 1.34f, -1.28f, 0.31f, 0.66f, -0.50f, -0.50f, {-0.24f}, 0.30f, false, 25};
 // clang-format on
 
 namespace {
 
 constexpr Color kDark = 0x2f323e, kSteel = 0xc9ced8, kRubber = 0x30323c, kPane = 0xbfe0ea,
                 kCloth = 0x8a8f9c, kInside = 0x6c7080;
-constexpr float kUpright = 9; // degrees
+constexpr float kUpright = 9;                     // degrees
+constexpr float kSitting = 0.37f, kLying = 0.18f; // from the shoes up to the seat, as drivers sit
 
 // The shell below the windows: rows of points along z, each from the left sill over the bonnet to
 // the right sill.
@@ -167,15 +168,37 @@ struct House {
     }
 };
 
-void Seat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth) {
+// Small drivers are raised and moved forwards, to see over the dashboard.
+void Booster(Model& v, const std::string& seat, Vec3 raised, float tilt) {
+    Node& booster = v.Part("Booster", {0}, seat, {tilt, 0, 0});
+    booster.hidden = true;
+    booster.plain.Ink(0xf2a65a, Surface::Satin)
+        .RoundBox({-0.18f, -raised.y - 0.02f, -raised.z - 0.12f}, {0.18f, 0, 0.13f}, 0.04f);
+    booster.plain.RoundBox({-0.15f, -0.04f, -raised.z - 0.14f}, {0.15f, 0.28f, -0.12f}, 0.04f);
+}
+
+// A loop on a strap, for that hand of whoever sits there.
+void Strap(Model& v, const std::string& seat, const char* hand, Vec3 grip, float roof, float tilt) {
+    constexpr float kLoop = 0.05f;
+    Node& strap = v.Part(hand, Apply(Tilt(tilt), grip), seat, {tilt, 0, 0});
+    Mesh& m = strap.plain;
+    m.Ink(kCloth, Surface::Satin)
+        .Box({-0.006f, 2 * kLoop, -0.015f}, {0.006f, roof - grip.y, 0.015f});
+    Local upright(m, Move({0, kLoop, 0}) * Tilt(0, 0, 90));
+    Hoop(m.Ink(0xe8e4da, Surface::Gloss), kLoop, 0.010f, 14, 5);
+}
+
+} // namespace
+
+void CarSeat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth) {
     m.Ink(cloth, Surface::Satin)
-        .RoundBox(pan + Vec3{-wide, -0.12f, -0.20f}, pan + Vec3{wide, 0.0f, 0.30f}, 0.045f);
+        .RoundBox(pan + Vec3{-wide, -0.12f, -0.20f}, pan + Vec3{wide, 0.0f, 0.22f}, 0.045f);
     Local at(m, Move(pan + Vec3{0, -0.06f, -0.22f}) * Tilt(-lean));
     m.RoundBox({-wide, 0, -0.07f}, {wide, 0.56f, 0.06f}, 0.05f);
     m.RoundBox({-wide * 0.5f, 0.60f, -0.05f}, {wide * 0.5f, 0.76f, 0.04f}, 0.04f);
 }
 
-} // namespace
+float FloorOf(const CarKind& k) { return k.pan - (k.lean > kUpright ? kLying : kSitting); }
 
 Mesh Tyre(float r, float width, Color hub, int spokes) {
     Mesh m;
@@ -320,9 +343,9 @@ Model Car(const CarKind& k, const CarLook& look) {
     }
 
     // floor, bulkheads, dashboard
-    const float pit = std::max(0.13f + (k.pan - 0.60f) * 0.9f, 0.11f), in = W - 0.10f;
-    m.Ink(0x4a4e5c).Box({-in, std::min(pit, k.floor) - 0.03f, k.rear + 0.04f},
-                        {in, std::min(pit, k.floor + 0.05f), k.cowl + 0.12f});
+    const float floor = FloorOf(k), in = W - 0.10f;
+    m.Ink(0x4a4e5c).Box({-in, std::min(floor, k.floor) - 0.03f, k.rear + 0.04f},
+                        {in, floor, k.cowl + 0.12f});
     const float wall = std::min(k.cowl + 0.04f, L - 0.16f);
     m.Ink(kInside).Box({-in, k.floor, wall}, {in, k.belt - 0.10f, wall + 0.04f});
     m.Box({-in, k.floor, k.rear + 0.02f}, {in, k.belt - 0.03f, k.rear + 0.07f});
@@ -330,14 +353,17 @@ Model Car(const CarKind& k, const CarLook& look) {
         .RoundBox({-in, k.belt - 0.24f, k.cowl - 0.22f}, {in, k.belt + 0.005f, k.cowl + 0.02f},
                   0.05f);
     m.Ink(kDark).Box({-W * 0.72f, k.floor - 0.05f, end + 0.14f},
-                     {W * 0.72f, k.floor + 0.02f, L - 0.14f}); // underside
-    const float sx = W * (k.boxy ? 0.50f : 0.46f), wide = std::min(0.25f, sx - 0.07f);
+                     {W * 0.72f, std::min(k.floor + 0.02f, floor - 0.01f), L - 0.14f}); // underside
+    // The outer foot has room beside the wheel.
+    const float sx = std::min(W * (k.boxy ? 0.50f : 0.46f), W - 0.45f),
+                wide = std::min(0.25f, sx - 0.07f);
     for (size_t row = 0; row < k.rows.size(); ++row)
         for (float s : kSides)
-            Seat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide,
-                 row || s < 0 ? kUpright : k.lean, kCloth);
+            CarSeat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide,
+                    row ? kUpright : k.lean, kCloth);
     {
-        Node& wheel = v.Part("SteeringWheel", {sx, k.pan + 0.245f, k.rows[0] + 0.44f}, {},
+        const Vec3 reach = k.lean > kUpright ? Vec3{0, 0.30f, 0.35f} : Vec3{0, 0.28f, 0.44f};
+        Node& wheel = v.Part("SteeringWheel", Vec3{sx, k.pan, k.rows[0]} + reach, {},
                              {-62, 0, 0}); // on the right, as in Japan
         Hoop(wheel.plain.Ink(kDark, Surface::Satin), 0.165f, 0.015f, 16, 5);
         for (float a : {90.f, 210.f, 330.f})
@@ -427,7 +453,7 @@ Model Car(const CarKind& k, const CarLook& look) {
     for (float z : {k.front, k.back})
         for (float s : kSides) {
             const float x = s * (W - 0.115f);
-            if (z > end) WheelHouse(m, s * (W - 0.1675f), z, 0.265f, tub.Arch() * 0.995f, k.wheel);
+            if (z > end) WheelHouse(m, s * (W - 0.1475f), z, 0.225f, tub.Arch() * 0.995f, k.wheel);
             Node& w = v.Part(std::string("Wheel") + (z > 0 ? "F" : "B") + (s < 0 ? "L" : "R"),
                              {x, k.wheel, z});
             w.plain.frame = Turn(s < 0 ? 180 : 0);
@@ -435,21 +461,29 @@ Model Car(const CarKind& k, const CarLook& look) {
             w.Note("wheel", z > 0 ? "steer" : "drive");
         }
 
-    // places: the driver's for each body height, the passengers', the one who holds on outside
+    // Places: the driver's for each body height, the passengers'. Of all clips only that of grown
+    // drivers leans back by itself.
     const Vec3 left{-sx, k.pan, k.rows[0]}, right{sx, k.pan, k.rows[0]};
+    const float tilt = k.lean - kUpright;
     v.Part("m_SitPosL", left);
     v.Part("m_SitPosR", right);
     v.Part("m_SitPosR_Girl", right + Vec3{0, 0, 0.02f});
-    v.Part("m_SitPosR_Child", right + Vec3{0, 0.13f, 0.12f}); // to see over the dashboard
-    v.Part("m_SitPosR_CatButler", right + Vec3{0, 0.30f, 0.16f});
+    for (const auto& [seat, raised] : {std::pair("m_SitPosR_Child", Vec3{0, 0.13f, 0.12f}),
+                                       std::pair("m_SitPosR_CatButler", Vec3{0, 0.24f, 0.16f})}) {
+        v.Part(seat, right + raised, {}, {-tilt, 0, 0});
+        Booster(v, seat, raised, tilt);
+    }
     v.Part("m_MountParent");
     v.Part("SitPosition", left);
     v.Part("SitPoints[0]", right);
-    v.Part("SitPoints[1]", left);
+    v.Part("SitPoints[1]", left, {}, {-tilt, 0, 0});
     int place = 2;
     for (size_t row = 1; row < k.rows.size(); ++row)
         for (float s : kSides)
             v.Part("SitPoints[" + std::to_string(place++) + "]", {s * sx, k.pan, k.rows[row]});
+    const float window = place > 2 ? 1 : -1; // beside the last one
+    Strap(v, "SitPoints[" + std::to_string(place - 1) + "]", window > 0 ? "rightHand" : "leftHand",
+          {window * (house.high * 0.92f - sx), 0.63f, 0.12f}, k.height - 0.12f - k.pan, tilt);
     v.Part("DamageSmokeTrm", {0, nose, L - 0.3f});
     v.Part("DamageFireTrm", {0, Blend(nose, k.belt, 0.5f), L - 0.5f});
     v.Part("BrokenFireTrm", {0, k.belt, 0});

@@ -28,8 +28,10 @@ struct CarLook {
 extern const CarKind kCompact, kSedan, kSuv, kMinivan, kKeiTruck, kVan, kEngine, kSports;
 
 Model Car(const CarKind& k, const CarLook& look);
+float FloorOf(const CarKind& k); // of the cabin, where shoes rest
 
 // Fittings
+void CarSeat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth);
 void Siren(Model& m, Vec3 at, float width, int lamps = 4, Color first = 0xff3b30,
            Color second = 0xff3b30);
 void ObstacleSensor(Model& m, float nose); // what a car of the town's traffic needs

@@ -91,15 +91,22 @@ Model KeiTruck(Color paint) {
             .Rod({s * (W - 0.05f), deck, front - 0.05f}, {s * (W - 0.05f), 1.74f, front - 0.05f},
                  0.018f, 0.018f, 6);
     }
-    m.Rod({-W + 0.05f, 1.74f, front - 0.05f}, {W - 0.05f, 1.74f, front - 0.05f}, 0.018f, 0.018f, 6);
+    for (const float y : {1.42f, 1.74f})
+        m.Rod({-W + 0.05f, y, front - 0.05f}, {W - 0.05f, y, front - 0.05f}, 0.018f, 0.018f, 6);
     Node& plate = v.Part("PlateBack", {0, 0.36f, -L - 0.01f}, {}, {0, 180, 0});
     Words(plate, "な 41-08", 0.105f, 0x2f7a4a, 0xfdfdf8, {}, 0.33f);
     body.Solid({W * 2, 0.35f, front + L}, {0, deck - 0.12f, (front - L) / 2});
     for (float s : kSides)
         body.Solid({0.05f, 0.30f, front + L}, {s * W, deck + 0.14f, (front - L) / 2});
-    v.Part("SitPoints[2]", {-0.35f, deck, -0.55f}); // on the bed
-    v.Part("SitPoints[3]", {0.35f, deck, -0.55f});
-    v.Part("SitPoints[4]", {0, deck, 0.02f}); // standing behind the cabin, holding the rack
+    v.Part("SitPoints[2]", {-0.35f, deck, -0.95f}); // on the bed
+    v.Part("SitPoints[3]", {0.35f, deck, -0.95f});
+    // On a crate behind the cabin, a hand on the rack.
+    const Vec3 crate{-0.42f, deck + 0.36f, -0.12f};
+    m.Ink(0xd9a86a, Surface::Satin)
+        .RoundBox({crate.x - 0.20f, deck, crate.z - 0.22f},
+                  {crate.x + 0.18f, crate.y, crate.z + 0.22f}, 0.02f);
+    v.Part("SitPoints[4]", crate, {}, {0, 90, 0});
+    v.Part("leftHand", {-(front - 0.05f - crate.z), 1.42f - crate.y, 0.16f}, "SitPoints[4]");
     v["Exhaust"].at = {-0.4f, 0.26f, -L};
     return v;
 }
@@ -123,7 +130,8 @@ Model Ambulance() {
     Words(v.Part("SignFront", {0, 1.03f, 2.31f}, "Body", {-64, 0, 0}), "救急車", 0.17f, kRed,
           kWhite);
     // The stretcher stands behind the driver; feet towards the back doors, head towards +z.
-    Node& bed = v.Part("Stretcher", {0.34f, 0.30f, -1.30f});
+    const float floor = FloorOf(kVan);
+    Node& bed = v.Part("Stretcher", {0.34f, floor, -1.20f});
     Mesh& b = bed.plain;
     b.Ink(kSteel, Surface::Gloss);
     for (float s : kSides) {
@@ -136,15 +144,25 @@ Model Ambulance() {
     b.Ink(0xff9a4a, Surface::Satin).RoundBox({-0.27f, 0.46f, -0.95f}, {0.27f, 0.56f, 0.95f}, 0.04f);
     b.Ink(kWhite).RoundBox({-0.20f, 0.55f, 0.60f}, {0.20f, 0.63f, 0.90f}, 0.04f);
     b.Ink(0x8fd0f0).RoundBox({-0.285f, 0.545f, -0.90f}, {0.285f, 0.585f, 0.20f}, 0.02f);
-    v.Part("SleepPosition", {0, 0.66f, -0.88f}, "Stretcher");
+    v.Part("SleepPosition", {0, 0.575f, 0.03f}, "Stretcher", {0, 180, 0});
+    const float bench = floor + 0.435f;
     m.Ink(kWhite, Surface::Satin)
-        .RoundBox({-W + 0.09f, 0.35f, -2.10f}, {-W + 0.42f, 0.76f, -0.55f},
-                  0.03f); // bench and cupboard
+        .RoundBox({-W + 0.09f, floor, -2.10f}, {-W + 0.42f, bench - 0.08f, -0.85f}, 0.03f);
     m.Ink(0x9ad0e8, Surface::Satin)
-        .RoundBox({-W + 0.09f, 0.76f, -2.10f}, {-W + 0.44f, 0.84f, -0.55f}, 0.03f);
-    for (int i = 0; i < 3; ++i)
+        .RoundBox({-W + 0.09f, bench - 0.08f, -2.10f}, {-W + 0.44f, bench, -0.85f}, 0.03f);
+    for (int i = 0; i < 2; ++i)
         v.Part("SitPoints[" + std::to_string(2 + i) + "]",
-               {-W + 0.34f, 0.84f, -0.80f - 0.55f * float(i)}, {}, {0, 90, 0});
+               {-W + 0.34f, bench, -1.15f - 0.60f * float(i)}, {}, {0, 90, 0});
+    // Whoever looks after the patient sits at their head, a hand on a pole.
+    const Vec3 nurse{-0.46f, kVan.pan, 0.42f}, pole{-0.12f, 0, 0.24f};
+    {
+        Local backwards(m, Move(nurse) * Turn(180));
+        CarSeat(m, {0}, 0.22f, 9, 0x9ad0e8);
+    }
+    m.Ink(kSteel, Surface::Gloss)
+        .Rod({pole.x, floor, pole.z}, {pole.x, kVan.height - 0.12f, pole.z}, 0.016f, 0.016f, 7);
+    v.Part("SitPoints[4]", nurse, {}, {0, 180, 0});
+    v.Part("leftHand", {nurse.x - pole.x, 0.60f, nurse.z - pole.z}, "SitPoints[4]");
     return v;
 }
 
@@ -250,7 +268,12 @@ Model FireEngine() {
     }
     Siren(v, {0, kEngine.height - 0.01f, 1.75f}, 1.40f);
     body.Solid({W * 2, 1.50f, front + L}, {0, 1.10f, (front - L) / 2});
-    v.Part("SitPoints[2]", {-0.40f, 1.86f, -1.6f});
+    // A seat on a locker behind the cannon.
+    constexpr Vec3 kGunner{0.42f, 1.86f + 0.36f, -1.30f};
+    m.Ink(kRed, Surface::Gloss)
+        .RoundBox(kGunner - Vec3{0.30f, 0.37f, 0.32f}, kGunner + Vec3{0.30f, -0.12f, 0.20f}, 0.03f);
+    CarSeat(m, kGunner, 0.24f, 9, 0x2f323e);
+    v.Part("SitPoints[2]", kGunner);
     v["Exhaust"].at = {-0.6f, 0.36f, -L};
     return v;
 }
