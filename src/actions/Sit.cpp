@@ -187,6 +187,25 @@ std::string_view Sit::SeatedState() const {
     return IsHumanoid(*object) ? m_SitObject->StateFor(Sitting) : "Arm_Cat|Sit_idle_2";
 }
 
+Aboard::Spot Sit::SpotNow() const {
+    Spot spot = Aboard::SpotNow();
+    spot.at += spot.turn * Vec3{0, 0, ahead_};
+    return spot;
+}
+
+// Their shins hang in front of the seat, not in it.
+float Sit::ToEdge() const {
+    constexpr float kDeepest = 0.36f, kUnder = 0.05f; // metres: of seats, and below the cushion
+    constexpr float kThigh = 0.32f;                   // of an adult, from the hips to the calf
+    if (!m_Animator || !IsHumanoid(*object) || !m_SitObject->HasFloor()) return 0;
+    const Object& seat = *Point();
+    const auto edge =
+        Game::Instance().physics.Raycast(seat.ToWorld({0, -kUnder, kDeepest}), -seat.Forward(),
+                                         kDeepest, {.mask = Layer::kGround, .ignore = &seat});
+    const float thigh = kThigh * m_Animator->BodySize * object->WorldScale().y;
+    return edge ? std::max(kDeepest - edge->distance - thigh, 0.f) : 0;
+}
+
 // In front of the seat, or beside it where a table is in the way.
 std::vector<StandingRoom::Places> Sit::Beside() const {
     if (m_SitObject->HorsePose) return {kBesideHorse};
@@ -213,6 +232,7 @@ Hold Sit::HoldOn() const {
 }
 
 void Sit::InPosition() {
+    ahead_ = ToEdge();
     GetOn(kSitDown);
     LeanForwards();
     if (const auto* meal = m_SitObject->object->GetBelow<EatTrigger>())

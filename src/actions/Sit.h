@@ -48,6 +48,7 @@ public:
 private:
     const Object* Point() const override;
     std::string_view SeatedState() const override;
+    Spot SpotNow() const override;
     std::vector<StandingRoom::Places> Beside() const override;
     const Object* WayOut() const override;
     Hold HoldOn() const override;
@@ -56,12 +57,14 @@ private:
     SitObject* OwnSeatNear() const;
     SitObject* NearestSeat() const; // ahead
     void Offer(SitObject& seat);
+    float ToEdge() const; // metres that short legs want to be nearer to it
     void LeanForwards();
     void TouchSeat(); // is heard
     void isSatON();   // has settled
     void SeatCompanions();
     void EndMeal();
 
+    float ahead_ = 0;        // of the seat's own place
     double faced_ = -1;      // when the seat was in front
     float pushed_ = 0;       // seconds that the stick has pointed off it
     bool holdsHair_ = false; // and clothes still

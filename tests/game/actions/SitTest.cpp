@@ -6,6 +6,7 @@
 #include "actions/SitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
 #include "motion/sway/YureManager.h"
 
@@ -249,6 +250,29 @@ TEST_F(SitTest, FurnitureMayStandAtAnyAngle) {
         EXPECT_NEAR(place.z, 0.6f, 0.01f) << yaw << ": stands in front";
         for (const Ref<Object>& each : {bench.object, sit.object}) each->DestroyNow();
     }
+}
+
+TEST_F(SitTest, EverybodysLegsHangInFrontOfTheSeat) {
+    for (const float edge : {0.2f, 0.3f})
+        for (const float age : {5.f, 16.f}) {
+            SitObject& chair = AddSeat({0, 0.45f, 3});
+            chair.object->Add<BoxCollider>([&](BoxCollider& box) {
+                box.Center = {0, -0.2f, 0};
+                box.Size = {0.5f, 0.4f, 2 * edge};
+            });
+            Sit& sit = game.world.Copy(Girl("blazer girl", age)).Add<Sit>();
+            sit.object->Add<CharacterController>();
+            Seat(sit, chair);
+            auto& body = *sit.object->Get<Animator>();
+            body.Play(chair.StateFor(0));
+            Live(0.1f);
+            body.PoseNow();
+            const Vec3 hips = chair.object->ToLocal(body.Bone(HumanBone::Hips)->Position()),
+                       shin = chair.object->ToLocal(body.Bone(HumanBone::LeftFoot)->Position());
+            EXPECT_GT(shin.z, edge + 0.02f) << age;
+            EXPECT_LT(hips.z, edge) << age << ": sits on it";
+            for (const Ref<Object>& each : {chair.object, sit.object}) each->DestroyNow();
+        }
 }
 
 TEST_F(SitTest, ACopyOfASitterStandsAndLeavesTheSeatAlone) {
