@@ -351,7 +351,7 @@ void Tables(const Shop& shop, Color wood, Color cushion, Color lamp, float tall 
 
 void Stools(const Shop& shop, Color seat) { // at the counter
     for (const float x : {-1.2f, -0.4f, 0.4f, 1.2f})
-        shop.in.Stool(shop.middle + x, shop.wall + shop.out * 3.05f, shop.yaw + 180, 0.55f, seat);
+        shop.in.Stool(shop.middle + x, shop.wall + shop.out * 3.36f, shop.yaw + 180, 0.55f, seat);
 }
 
 void CoffeeHouse(const Shop& shop) {
