@@ -94,6 +94,8 @@ void LetStandUp(Object& animal, const Kind& kind, const Avatar& upright) {
         dance.HumanoidColHeight = kind.upright - kind.step;
         dance.HumanoidColYpos = (kind.upright + kind.step) / 2;
         dance.HumanoidSitID = HeightTypeOf(upright.BodySize);
+        dance.OriginalSitID = HeightTypeOf(kind.height); // of somebody who is as tall on a seat
+        animal.Get<Sit>()->SetHeight(dance.OriginalSitID);
     });
 }
 
