@@ -74,6 +74,35 @@ TEST_F(TogetherTest, NobodysFaceTouchesAnother) {
     }
 }
 
+TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
+    constexpr float kTouch = 0.02f; // metres
+    const auto apart = [](Object& one, int hand, Object& other, int otherHand) {
+        float least = 9;
+        for (const Vec3 a : SkinOn(one, {hand}))
+            for (const Vec3 b : SkinOn(other, {otherHand})) least = std::min(least, Distance(a, b));
+        return least;
+    };
+    constexpr const char *kCatButler = "nekoSituji(Player", *kSmallBoy = "AidaChild1_FBX(Player";
+    for (const int player :
+         {Stage::kBoy, Stage::kGirl, Stage::kSmallBoy, Stage::kSmallGirl, Stage::kCatButler}) {
+        stage.Lead(player);
+        for (const char* partner : {kBoy, kGirl, kSmallBoy, kTallMan, kWoman, kCatButler}) {
+            if (Player().name == partner) continue;
+            SCOPED_TRACE(Player().name + " and " + partner);
+            Object& other = stage.Invite(partner);
+            TalkManager::Instance()->HighFive();
+            Frames(24);
+            EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "high five";
+            EXPECT_LT(apart(Player(), art::WristL, other, art::WristR), kTouch) << "high five";
+            Frames(60);
+            TalkManager::Instance()->HoldHands();
+            Frames(40);
+            EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "hand in hand";
+            HoldHandsIKManager::Instance()->EndHoldHands();
+        }
+    }
+}
+
 TEST_F(TogetherTest, GrownUpsClapHandsWithPupilsAndChildrenAndNoMore) {
     const auto isOffered = [this](const char* tile) {
         return std::ranges::any_of(Reachable(game), [&](auto* each) { return each->name == tile; });

@@ -17,10 +17,11 @@ constexpr int kCheered = 3, kComforted = 1;    // moods
 constexpr float kGrown = 0.85f;                // size of who is hugged as a man
 
 constexpr float kAsTall = 0.85f; // of the other's height
+constexpr float kLittle = 0.6f;  // the same: one stoops for them
 
 enum { kBoy, kGirl };
-// Metres, by the sexes of both. Faces keep their distance.
-constexpr float kHighFiveGaps[2][2] = {{0.75f, 0.7f}, {0.7f, 0.66f}};
+// Metres between two adults. Faces keep their distance.
+constexpr float kHighFiveGap = 0.78f;
 constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // if heads are as large as an adult's
 
 // Farther apart, as the player likes it, but never closer.
@@ -28,7 +29,15 @@ float Apart() { return std::max(SettingManager::Chosen().ContactDistance, 0.f); 
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
 
-const char* HighFiveOf(const CharacterStatus& who) {
+// Bears are stout, and too stiff to stoop.
+float StatureOf(const CharacterStatus& who) {
+    constexpr float kBear = 0.9f;
+    return isTeddy(*who.object) ? kBear : BodySizeOf(*who.object);
+}
+
+const char* HighFiveOf(const CharacterStatus& who, const CharacterStatus& other) {
+    const bool isLittle = StatureOf(other) < kLittle * StatureOf(who);
+    if (isLittle && !isTeddy(*who.object)) return "highfive_low";
     return SexOf(who) == kBoy ? "highfive_00N" : "f02_highfive_00N";
 }
 
@@ -44,11 +53,11 @@ const char* HugOf(const CharacterStatus& who, const CharacterStatus& other) {
 }
 
 Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatus& partner) {
-    const float gap = kHighFiveGaps[SexOf(partner)][SexOf(player)];
-    return {.gap = std::max(gap, kHugGap * HeadsOf(player, partner)) + Apart(),
+    const float size = (StatureOf(player) + StatureOf(partner)) / 2;
+    return {.gap = std::max(kHighFiveGap * size, kHugGap * HeadsOf(player, partner)) + Apart(),
             .seconds = kHighFive,
-            .own = HighFiveOf(player),
-            .partners = HighFiveOf(partner),
+            .own = HighFiveOf(player, partner),
+            .partners = HighFiveOf(partner, player),
             .touch = Handclasp::Clap,
             .from = 0.45f,
             .to = 1};

@@ -10,8 +10,9 @@ namespace {
 constexpr float kStretched = 0.94f;               // of an arm that hangs loosely
 constexpr float kSwing = 0.5f, kMostSwing = 0.1f; // of the clip's own, and metres to each side
 constexpr float kPalm = 0.014f;                   // metres, from the middle of a hand to its skin
-constexpr float kGrip = 0.07f;                    // metres, from the wrist to there
+constexpr float kGrip = 0.07f;                    // metres, from an adult's wrist to there
 constexpr float kTakes = 0.3f;                    // seconds
+constexpr Vec3 kUp{0, 1, 0};
 // Metres from an adult's shoulder joint, where a friend's palms lie.
 constexpr Vec3 kOnShoulder{-0.02f, 0.06f, 0}, kOnArm{0.05f, -0.13f, 0};
 
@@ -78,6 +79,28 @@ void LayOnShoulders(Object& who, const Object& other) {
     }
 }
 
+// To the palm of a hand that points up.
+Arm RaisedArmOf(const Animator& body, bool isRight) {
+    Arm arm = ArmOf(body, isRight);
+    const Vec3 palm = kUp * kGrip * BodySizeOf(*body.object);
+    arm.shoulder += palm;
+    arm.hand += palm;
+    return arm;
+}
+
+// The longer arm comes farther, so that a small child's is long enough.
+Vec3 PlaceToClap(const Arm& one, const Arm& other) {
+    constexpr int kTries = 4;
+    const auto reach = [](const Arm& arm) { return arm.length * arm.length * arm.length; };
+    Vec3 place = Blend(one.hand, other.hand, reach(one) / (reach(one) + reach(other)));
+    for (int i = 0; i < kTries; ++i)
+        for (const Arm* arm : {&one, &other}) {
+            const Vec3 way = place - arm->shoulder;
+            place = arm->shoulder + way * std::min(1.f, arm->length * kStretched / Length(way));
+        }
+    return place;
+}
+
 } // namespace
 
 void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
@@ -97,20 +120,14 @@ void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
 
 void Handclasp::Clap(Object& one, Object& other) {
     const auto *its = one.Get<Animator>(), *others = other.Get<Animator>();
-    if (!its || !others) return;
-    const Object *hand = its->Bone(HumanBone::RightHand),
-                 *otherHand = others->Bone(HumanBone::RightHand);
-    if (!hand || !otherHand) return;
-    // The longer arm comes farther, so that a small child's is long enough.
-    const auto reach = [](const Animator& body) {
-        const float length = ArmOf(body, true).length;
-        return length * length * length;
-    };
-    const float share = reach(*its) / (reach(*its) + reach(*others));
-    const Vec3 up{0, 1, 0},
-        place = Blend(hand->Position(), otherHand->Position(), share) + up * kGrip;
-    Give(one, true, up, place, one.Forward());
-    Give(other, true, up, place, other.Forward());
+    if (!its || !others || !its->Bone(HumanBone::RightHand) || !others->Bone(HumanBone::RightHand))
+        return;
+    for (const bool isRight : {true, false}) {
+        if (!IsFree(one, isRight) || !IsFree(other, !isRight)) continue;
+        const Vec3 place = PlaceToClap(RaisedArmOf(*its, isRight), RaisedArmOf(*others, !isRight));
+        Give(one, isRight, kUp, place, one.Forward());
+        Give(other, !isRight, kUp, place, other.Forward());
+    }
 }
 
 void Handclasp::HoldShoulders(Object& one, Object& other) {

@@ -14,7 +14,7 @@ struct Moved {
 // Their owners, by the hand they give; in each late frame.
 void Join(Object& right, Object& left, const Moved& moved = {});
 // Of two who face each other; in each late frame.
-void Clap(Object& one, Object& other);          // the right ones, held up
+void Clap(Object& one, Object& other);          // both, held up
 void HoldShoulders(Object& one, Object& other); // all four, on the other's shoulders
 // A palm on somebody, or below them; in each late frame.
 void Lay(Object& who, bool isRight, Vec3 place, Vec3 palm);

@@ -4,6 +4,8 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "math/Rotation.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
@@ -21,19 +23,17 @@ constexpr HandWork kExplain{.state = "Hands Forward Gesture"}, kRest{.state = "H
     kListen{.state = "stand_06", .isWhole = true}, kEase{.state = "stand_04", .isWhole = true},
     kTea{.state = "drink 03", .right = Prop::Greentea}, kPoint{.state = "TalkArmUp"};
 
+constexpr HandWork kWhisk{
+    .state = "bowl_mixing", .right = Prop::Obj_KitchenAwadate, .left = Prop::Obj_KitchenBowl};
+constexpr HandWork kDumplings{
+    .state = "TakoyakiMake", .right = Prop::Hasi, .left = Prop::Hasi, .isWhole = true};
+
 constexpr HandWork kKeeper[] = {kExplain, kRest, kThink, kWait, kStretch, kListen};
-constexpr HandWork kCook[] = {{.state = "kitchen_cut", .right = Prop::KitchenKnife},
-                              kRest,
-                              {.state = "Uchiwa Unagi", .right = Prop::HandFan},
-                              kExplain,
-                              kWait};
-constexpr HandWork kGriller[] = {{.state = "TakoyakiMake", .isWhole = true},
-                                 {.state = "Uchiwa Unagi", .right = Prop::HandFan},
-                                 {.state = "TakoyakiMake", .isWhole = true},
-                                 kRest,
-                                 kPoint};
-constexpr HandWork kBaker[] = {
-    {.state = "bowl_mixing", .right = Prop::Obj_KitchenAwadate}, kRest, kExplain, kStretch};
+constexpr HandWork kCook[] = {
+    kWhisk, kRest, {.state = "Uchiwa HandFan", .right = Prop::HandFan}, kExplain, kWait};
+constexpr HandWork kGriller[] = {
+    kDumplings, {.state = "Uchiwa Unagi", .right = Prop::HandFan}, kDumplings, kRest, kPoint};
+constexpr HandWork kBaker[] = {kWhisk, kRest, kExplain, kStretch};
 constexpr HandWork kPriest[] = {{.state = "kannushi_oonusa", .right = Prop::Obj_JinjaOonusa},
                                 {.state = "pray_01move_boy"},
                                 kExplain,
@@ -54,7 +54,7 @@ constexpr HandWork kSnack[] = {{.state = "eat_standL", .right = Prop::Onigiri},
 constexpr HandWork kKnitter[] = {{.state = "desk_write", .right = Prop::Hasi}, // for needles
                                  kTea,
                                  {.state = "itomaki ThreadWinding"}};
-constexpr HandWork kLord[] = {{.state = "Uchiwa Unagi", .right = Prop::Obj_Sensu},
+constexpr HandWork kLord[] = {{.state = "Uchiwa HandFan", .right = Prop::Obj_Sensu},
                               {.state = "drink 03", .right = Prop::Cha_Yunomi},
                               kThink,
                               kWait,
@@ -178,6 +178,13 @@ bool ShelfWalk::GoesOn(CharacterAI& ai) {
     return true;
 }
 
+// Else the hand would grope in the air.
+bool HasShelvesAhead(const Object& who) {
+    constexpr float kChest = 1.1f, kReach = 1; // metres
+    return bool(Game::Instance().physics.Raycast(who.Position() + Vec3{0, kChest, 0}, who.Forward(),
+                                                 kReach, {.mask = Layer::kGround}));
+}
+
 } // namespace
 
 bool IsTrade(std::string_view name) { return TradeNamed(name); }
@@ -188,6 +195,7 @@ Then WorkAtPost(CharacterAI& ai) {
     if (trade.hasShelves && !walk) walk = &ai.object->Add<ShelfWalk>();
     if (trade.hasShelves && walk->GoesOn(ai)) return Then::Stay;
     ai.StopMove();
-    TakeTurns(ai, trade.hasShelves && walk->IsAway ? kShelves : trade.works);
+    const bool isAtShelves = trade.hasShelves && walk->IsAway && HasShelvesAhead(*ai.object);
+    TakeTurns(ai, isAtShelves ? kShelves : trade.works);
     return Then::Stay;
 }
