@@ -30,8 +30,9 @@ struct Clothes : testing::Test {
 };
 
 TEST_F(Clothes, ThePersonInThemStaysTheSame) {
-    Object& bag = body.Bone(HumanBone::RightShoulder)->AddChild("bag", {0.1f, 0, 0});
-    bag.Add<Kaban>();
+    const Ref<Object> bag = body.Bone(HumanBone::RightShoulder)->AddChild("bag", {0.1f, 0, 0});
+    const Ref<Object> umbrella = body.Bone(HumanBone::RightHand)->AddChild("umbrella");
+    bag->Add<Kaban>();
     mind.Agent_Target = pupil;
     const std::string name = pupil.name;
     const auto uniform = body.Body->Mesh();
@@ -41,7 +42,9 @@ TEST_F(Clothes, ThePersonInThemStaysTheSame) {
     EXPECT_NE(body.Body->Mesh(), uniform);
     EXPECT_EQ(pupil.name, name);
     EXPECT_EQ(mind.Agent_Target, &pupil);
-    EXPECT_EQ(bag.Parent(), body.Bone(HumanBone::RightShoulder));
+    EXPECT_EQ(bag->Parent(), body.Bone(HumanBone::RightShoulder));
+    ASSERT_TRUE(umbrella);
+    EXPECT_EQ(umbrella->Parent(), body.Bone(HumanBone::RightHand));
     EXPECT_TRUE(pupil.Get<CharacterStatus>()->HasShape(ShapeKey::MouthSmile));
     EXPECT_TRUE(pupil.GetBelow<IsRendered>());
 

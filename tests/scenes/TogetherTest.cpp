@@ -4,8 +4,11 @@
 #include "Reachable.h"
 #include "Stage.h"
 #include "actions/Carry.h"
+#include "actions/GenericAnime.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/items/Present.h"
+#include "props/items/Snack.h"
 
 namespace {
 
@@ -100,6 +103,24 @@ TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
             EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "hand in hand";
             HoldHandsIKManager::Instance()->EndHoldHands();
         }
+    }
+}
+
+TEST_F(TogetherTest, WhoeverDoesSomethingElseHasNeitherPresentNorSnackInHand) {
+    stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    const Object& hand = *Player().Get<Animator>()->Bone(HumanBone::RightHand);
+    const size_t before = hand.Children().size();
+    const std::function<void()> kBegins[] = {
+        [&] { Present::HoldOut(Player(), other, PropType::FlowerPink); },
+        [&] { Snack::Begin(Player(), PropType::Onigiri, "eat_stand"); }};
+    for (const auto& begin : kBegins) {
+        begin();
+        Frames(15);
+        EXPECT_EQ(hand.Children().size(), before + 1);
+        Player().Get<GenericAnime>()->SetAnimeStart("banzai", "", "", false, false, true, false);
+        Frames(2);
+        EXPECT_EQ(hand.Children().size(), before);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/figures/Figures.h"
@@ -19,24 +20,34 @@ namespace {
 constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
 constexpr int kOwnClothes = -1;
 
-// What would go with the old body: the size of the head, and a bag on the shoulder.
+// What would go with the old body: the size of the head, a bag on the shoulder, and whatever the
+// hands hold.
 class Carried {
 public:
     explicit Carried(Object& character) : character_(character) {
         if (const Object* head = Head()) headScale_ = head->LocalScale();
-        const auto* bag = character.GetBelow<Kaban>(Among::All);
-        if (!bag) return;
-        bag_ = bag->object;
-        bone_ = bag_->Parent()->name;
-        bag_->SetParent(&character, Keep::Local);
+        if (const auto* bag = character.GetBelow<Kaban>(Among::All)) Take(*bag->object);
+        const auto* animator = character.Get<Animator>();
+        for (const HumanBone bone : {HumanBone::LeftHand, HumanBone::RightHand})
+            if (const Object* hand = animator ? animator->Bone(bone) : nullptr)
+                while (!hand->Children().empty()) Take(*hand->Children().front());
     }
     ~Carried() {
         if (Object* head = Head(); head && headScale_) head->SetLocalScale(*headScale_);
-        if (!bag_) return;
-        if (Object* bone = character_.Below(bone_)) bag_->SetParent(bone, Keep::Local);
+        for (const auto& [thing, bone] : things_)
+            if (Object* its = character_.Below(bone); its && thing)
+                thing->SetParent(its, Keep::Local);
     }
 
 private:
+    struct Thing {
+        Ref<Object> thing;
+        std::string bone;
+    };
+    void Take(Object& thing) {
+        things_.push_back({thing, thing.Parent()->name});
+        thing.SetParent(&character_, Keep::Local);
+    }
     Object* Head() const {
         auto* status = character_.Get<CharacterStatus>();
         return status ? HeadBoneOf(*status) : nullptr;
@@ -44,8 +55,7 @@ private:
 
     Object& character_;
     std::optional<Vec3> headScale_;
-    Ref<Object> bag_;
-    std::string bone_;
+    std::vector<Thing> things_;
 };
 
 std::optional<Cloth> WornBy(const Object& character) {

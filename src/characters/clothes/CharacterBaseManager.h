@@ -37,7 +37,7 @@ public:
     bool ChangeCloth(Object& gobj, Cloth cloth) const;
     bool ResetCloth(Object& gobj) const; // into their own
     void ChangeMask(Object& gobj) const; // on or off
-    void ChangeBody(Object& character, const art::Person& person) const; // its bag stays
+    void ChangeBody(Object& character, const art::Person& person) const; // keeps what it carries
     // In another pattern, with other eyes or without their hat. What they do and hold stays.
     void Touch(Object& gobj, const art::Person& person) const;
 

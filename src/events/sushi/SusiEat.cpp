@@ -3,11 +3,11 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "engine/physics/Collider.h"
+#include "props/items/Snack.h"
 
 namespace {
 
-constexpr float kReach = 1;    // metres
-constexpr float kChews = 2.4f; // seconds
+constexpr float kReach = 1; // metres
 
 } // namespace
 
@@ -37,5 +37,5 @@ bool SusiEat::CanAct(const Object& player) const {
 
 void SusiEat::Act(Object& player) {
     Susi()->SetActive(false);
-    player.Get<GenericAnime>()->PlayFor(kChews, "", "eat01", false, false);
+    Snack::Begin(player, PropType::Hasi, "eat01");
 }

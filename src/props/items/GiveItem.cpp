@@ -108,8 +108,8 @@ void StayForIt(const CharacterStatus& taker, const ItemSub& item) {
 // The Cat God asks for offerings, and eats them at once.
 bool TakesOfferings(const Object& who) { return who.name.starts_with("Nekogami"); }
 
-void Offer(CharacterStatus& giver, CharacterStatus& god) {
-    Play(giver, "Give01");
+void Offer(CharacterStatus& giver, CharacterStatus& god, PropType food) {
+    Present::HoldOut(*giver.object, *god.object, food);
     FaceEachOther(giver, god);
     if (auto* cat = god.object->Get<DanceGeneric>()) cat->Naku(DanceGeneric::NakuType::Stand1);
     Say(god, Phrases::Draw(god, "thanks"));
@@ -122,7 +122,7 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
     const auto owned = std::ranges::find(*giver.items, item);
     if (!taker || owned == giver.items->end()) return;
     if (TakesOfferings(*taker->object) && IsMeal(*item)) {
-        Offer(giver, *taker);
+        Offer(giver, *taker, item->objType);
         giver.items->erase(owned);
         return;
     }

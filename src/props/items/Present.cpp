@@ -1,5 +1,6 @@
 #include "props/items/Present.h"
 
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
@@ -14,6 +15,7 @@ const std::vector<NamedCall> Present::kCalls = {{"GiveEnd", &Present::GiveEnd}};
 
 namespace {
 
+constexpr const char* kGives = "Give01";
 constexpr float kGiven = 1.7f, kHeld = 2, kFlowersHeld = 60; // seconds
 
 bool AreFlowers(PropType gift) {
@@ -45,11 +47,17 @@ void Present::HoldOut(Object& giver, Object& taker, PropType gift) {
     present->gift_ = PutInHand(status, gift, nullptr);
     present->type_ = gift;
     present->taker_ = taker;
-    Play(giver, kGiven, "", "Give01");
+    Play(giver, kGiven, "", kGives);
+}
+
+void Present::Frame() {
+    const auto* anime = object->Get<GenericAnime>();
+    if (gift_ && !(anime && anime->Keeps(kGives))) gift_->Destroy();
 }
 
 void Present::GiveEnd() {
     if (!taker_ || !gift_) return;
+    if (!IsHumanoid(*taker_)) return gift_->Destroy(); // eats it at once
     const CharacterStatus& taker = *Ref(taker_->Get<CharacterStatus>());
     const auto* sit = taker_->Get<Sit>();
     Play(*taker_, kHeld, sit && sit->m_Active ? "" : "Get01", "Get01");

@@ -1,4 +1,5 @@
-// A gift on its way: the giver's clip tells when it changes hands.
+// A gift on its way: the giver's clip tells when it changes hands. If that is cut short, the taker
+// has it all the same.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -9,6 +10,7 @@ public:
     static void HoldOut(Object& giver, Object& taker, PropType gift);
 
     void GiveEnd();
+    void Frame() override;
     static const std::vector<NamedCall> kCalls;
 
 private:

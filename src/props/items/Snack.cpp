@@ -20,15 +20,26 @@ void Snack::Begin(Object& eater, PropType food, const char* state) {
     snack->ShowTools(false);
     const CharacterStatus& status = *Ref(eater.Get<CharacterStatus>());
     snack->type_ = food;
+    snack->state_ = state;
     snack->food_ = DeskObjManager::Instance()->GetObj(status.HandRtrm.Get(), food, true, status.Sex,
                                                       nullptr, nullptr, true, false);
     snack->After(kMeal, &Snack::EatEnd);
 }
 
-void Snack::EatEnd() {
-    Cancel(&Snack::EatEnd);
+// Nobody does anything else with it in hand.
+void Snack::Frame() {
+    const auto* anime = object->Get<GenericAnime>();
+    if (food_ && !(anime && anime->Keeps(state_))) PutAway();
+}
+
+void Snack::PutAway() {
     if (food_) food_->Destroy();
     ShowTools(true);
+}
+
+void Snack::EatEnd() {
+    Cancel(&Snack::EatEnd);
+    PutAway();
     TakeEffect(*object, type_);
 }
 

@@ -8,11 +8,14 @@
 class Snack : public ComponentOf<Snack> {
 public:
     static void Begin(Object& eater, PropType food, const char* state); // of the upper body
+    void Frame() override;
 
 private:
+    void PutAway();
     void EatEnd();
     void ShowTools(bool bl) const;
 
     Ref<Object> food_;
+    std::string state_;
     PropType type_ = PropType::None;
 };
