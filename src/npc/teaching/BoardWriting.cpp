@@ -1,6 +1,9 @@
 #include "npc/teaching/BoardWriting.h"
 
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
 #include "kit/characters/CharacterController.h"
 
 namespace {
@@ -38,9 +41,22 @@ void BoardWriting::AbilityStarted() {
     InPosition();
 }
 
+void BoardWriting::AbilityStopped() {
+    if (chalk_) chalk_->Destroy();
+    Generic::AbilityStopped();
+}
+
+void BoardWriting::TakeChalk() {
+    Game& game = Game::Instance();
+    const Object* original = game.resources.Find("Scene/Chalk");
+    Object* hand = m_Animator ? m_Animator->Bone(HumanBone::RightHand) : nullptr;
+    if (original && hand) chalk_ = game.world.Copy(*original, {.parent = hand});
+}
+
 void BoardWriting::InPosition() {
     isThere_ = true;
     ShowState();
+    TakeChalk();
     After(kFirstWord, &BoardWriting::ShowPiece);
 }
 

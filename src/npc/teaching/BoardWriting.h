@@ -12,14 +12,16 @@ public:
     void Write(Object& piece, float floor); // a piece that hangs on its board already
 
     void AbilityStarted() override;
+    void AbilityStopped() override;
     void InPosition() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
 
 private:
+    void TakeChalk();
     void ShowPiece();
     void MinutesPass();
 
-    Ref<Object> piece_;
+    Ref<Object> piece_, chalk_;
     float floor_ = 0;
     bool isThere_ = false;
 };
