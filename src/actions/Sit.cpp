@@ -21,6 +21,7 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "motion/Swinging.h"
 #include "persistence/texts/Localize.h"
+#include "props/Tops.h"
 
 namespace {
 
@@ -188,22 +189,22 @@ std::string_view Sit::SeatedState() const {
 }
 
 Aboard::Spot Sit::SpotNow() const {
-    Spot spot = Aboard::SpotNow();
-    spot.at += spot.turn * Vec3{0, 0, ahead_};
-    return spot;
+    const Spot spot = Aboard::SpotNow();
+    return {spot.at + spot.turn * Vec3{0, 0, toEdge_}, spot.turn};
 }
 
-// Their shins hang in front of the seat, not in it.
-float Sit::ToEdge() const {
-    constexpr float kDeepest = 0.36f, kUnder = 0.05f; // metres: of seats, and below the cushion
-    constexpr float kThigh = 0.32f;                   // of an adult, from the hips to the calf
-    if (!m_Animator || !IsHumanoid(*object) || !m_SitObject->HasFloor()) return 0;
-    const Object& seat = *Point();
-    const auto edge =
-        Game::Instance().physics.Raycast(seat.ToWorld({0, -kUnder, kDeepest}), -seat.Forward(),
-                                         kDeepest, {.mask = Layer::kGround, .ignore = &seat});
-    const float thigh = kThigh * m_Animator->BodySize * object->WorldScale().y;
-    return edge ? std::max(kDeepest - edge->distance - thigh, 0.f) : 0;
+// Short legs hang over a deep seat only from nearer to its edge: else shins go through the cushion.
+float Sit::WayToEdge() const {
+    constexpr float kShins = 0.33f, kLeg = 0.08f;  // metres, of an adult: from the hips, and aside
+    constexpr float kDeepest = 0.4f;               // metres: what goes on there has no edge
+    constexpr float kSoft = 0.07f, kRound = 0.05f; // of a cushion
+    if (!m_Animator || !IsHumanoid(*object)) return 0;
+    const float size = m_Animator->BodySize * object->WorldScale().y;
+    if (size * kShins > kDeepest) return 0;
+    const Tops cushion(*Point(), {{0, -kSoft, 0}, {2 * kLeg, kSoft, kDeepest}});
+    float edge = kDeepest;
+    while (edge > 0 && !cushion.At(kLeg * size, edge)) edge -= 0.01f;
+    return edge < kDeepest ? std::max(edge + kRound - size * kShins, 0.f) : 0;
 }
 
 // In front of the seat, or beside it where a table is in the way.
@@ -232,7 +233,7 @@ Hold Sit::HoldOn() const {
 }
 
 void Sit::InPosition() {
-    ahead_ = ToEdge();
+    toEdge_ = WayToEdge();
     GetOn(kSitDown);
     LeanForwards();
     if (const auto* meal = m_SitObject->object->GetBelow<EatTrigger>())

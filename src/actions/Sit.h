@@ -56,16 +56,16 @@ private:
     SitObject* SeatAhead() const;
     SitObject* OwnSeatNear() const;
     SitObject* NearestSeat() const; // ahead
+    float WayToEdge() const;
     void Offer(SitObject& seat);
-    float ToEdge() const; // metres that short legs want to be nearer to it
     void LeanForwards();
     void TouchSeat(); // is heard
     void isSatON();   // has settled
     void SeatCompanions();
     void EndMeal();
 
-    float ahead_ = 0;        // of the seat's own place
     double faced_ = -1;      // when the seat was in front
+    float toEdge_ = 0;       // metres that it sits nearer to the seat's edge
     float pushed_ = 0;       // seconds that the stick has pointed off it
     bool holdsHair_ = false; // and clothes still
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;

@@ -2,15 +2,7 @@
 // kind, with whatever lies on them.
 #pragma once
 
-#include "math/Vec.h"
-
-#include <array>
-#include <optional>
-#include <vector>
-
-struct Bounds;
-class MeshRenderer;
-class Object;
+#include "props/Tops.h"
 
 class FreePlace {
 public:
@@ -20,16 +12,11 @@ public:
     std::optional<Vec3> Find(Vec2 half, float aside) const;
 
 private:
-    using Face = std::array<Vec3, 3>;
     struct Spot {
         float height = 0, unevenness = 0;
     };
-    void TakeIn(const MeshRenderer& renderer, const Bounds& space);
-    void TakeIn(const Face& face);
-    std::optional<float> TopAt(float x, float z) const;
     std::optional<Spot> Look(float x, float z, Vec2 half) const;
 
-    const Object& seat_;
     const float x_;
-    std::vector<Face> faces_; // to stand on, in the seat's space
+    const Tops tops_;
 };

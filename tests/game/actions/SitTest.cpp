@@ -8,6 +8,7 @@
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
 #include "motion/sway/YureManager.h"
 
 namespace {
@@ -30,6 +31,16 @@ protected:
         sit.SetSitObject(&seat);
         sit.StartAbility();
         Live(3);
+    }
+    // Its edge is round and lies farther out.
+    static std::shared_ptr<MeshData> Cushion(float edge) {
+        const auto mesh = std::make_shared<MeshData>();
+        mesh->vertices.resize(4);
+        for (size_t i = 0; i < 4; ++i)
+            mesh->vertices[i].pos = {i % 2 ? 0.3f : -0.3f, -0.01f, i < 2 ? edge - 0.05f : -edge};
+        mesh->lists[MeshData::Both] = {0, 1, 2, 2, 1, 3};
+        mesh->bounds = {{-0.3f, -0.01f, -edge}, {0.3f, 0, edge}};
+        return mesh;
     }
     static CharacterController& ControllerOf(const Sit& sit) {
         return *sit.object->Get<CharacterController>();
@@ -256,10 +267,7 @@ TEST_F(SitTest, EverybodysLegsHangInFrontOfTheSeat) {
     for (const float edge : {0.2f, 0.3f})
         for (const float age : {5.f, 16.f}) {
             SitObject& chair = AddSeat({0, 0.45f, 3});
-            chair.object->Add<BoxCollider>([&](BoxCollider& box) {
-                box.Center = {0, -0.2f, 0};
-                box.Size = {0.5f, 0.4f, 2 * edge};
-            });
+            chair.object->Add<MeshRenderer>().SetMesh(Cushion(edge));
             Sit& sit = game.world.Copy(Girl("blazer girl", age)).Add<Sit>();
             sit.object->Add<CharacterController>();
             Seat(sit, chair);
