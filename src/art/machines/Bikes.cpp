@@ -67,8 +67,10 @@ Model Motorbike(BikeStyle style, Color paint) {
               {s * 0.13f, 0.30f, -0.16f},
               {s * 0.11f, 0.66f, -0.34f}},
              0.020f, 6, 3);
-        m.Ink(kDark).Rod({s * 0.12f, 0.275f, -0.05f}, {s * 0.25f, 0.275f, -0.05f}, 0.020f, 0.020f,
+        m.Ink(kDark).Rod({s * 0.12f, 0.275f, 0.00f}, {s * 0.27f, 0.275f, 0.00f}, 0.020f, 0.020f,
                          6); // pegs
+        m.Rod({s * 0.11f, 0.72f, -0.50f}, {s * 0.14f, 0.47f, -0.46f}, 0.014f, 0.014f, 6);
+        m.Rod({s * 0.12f, 0.47f, -0.46f}, {s * 0.28f, 0.47f, -0.46f}, 0.018f, 0.018f, 6);
     }
     if (electric) {
         m.Ink(0x39405a, Surface::Satin)
@@ -114,9 +116,9 @@ Model Motorbike(BikeStyle style, Color paint) {
                      {-0.98f, 0.86f, 0.02f, 0.012f}});
     m.Ink(0x4a3a44, Surface::Satin);
     Along(m,
-          {{0.00f, 0.77f, 0.07f, 0.03f},
-           {-0.08f, 0.77f, 0.13f, 0.045f},
-           {-0.36f, 0.77f, 0.15f, 0.045f},
+          {{0.00f, 0.77f, 0.05f, 0.03f},
+           {-0.08f, 0.77f, 0.08f, 0.045f},
+           {-0.36f, 0.77f, 0.13f, 0.045f},
            {-0.42f, 0.81f, 0.15f, 0.045f},
            {-0.74f, 0.84f, 0.13f, 0.040f},
            {-0.80f, 0.85f, 0.08f, 0.025f}},
@@ -172,9 +174,9 @@ Model Motorbike(BikeStyle style, Color paint) {
     if (police) {
         for (float s : kSides) {
             body.dye.Ink(paint, Surface::Gloss)
-                .RoundBox({s * 0.25f - 0.10f, 0.44f, -0.92f}, {s * 0.25f + 0.10f, 0.76f, -0.46f},
+                .RoundBox({s * 0.25f - 0.10f, 0.44f, -1.02f}, {s * 0.25f + 0.10f, 0.76f, -0.60f},
                           0.05f);
-            Words(v.Part(s < 0 ? "SignL" : "SignR", {s * 0.352f, 0.55f, -0.69f - kBack}, "MainBody",
+            Words(v.Part(s < 0 ? "SignL" : "SignR", {s * 0.352f, 0.55f, -0.81f - kBack}, "MainBody",
                          {0, s * 90, 0}),
                   "POLICE", 0.095f, 0x262938, kWhite);
             Node& red = v.Part(s < 0 ? "SirenLamps[0]" : "SirenLamps[1]",
@@ -237,14 +239,15 @@ Model Motorbike(BikeStyle style, Color paint) {
     v.Part("m_SitPosL", saddle(-0.56f), "MainBody");
     v.Part("m_SitPosR", saddle(-0.22f), "MainBody");
     v.Part("m_SitPosR_Girl", saddle(-0.20f), "MainBody");
-    v.Part("m_SitPosR_Child", saddle(-0.04f), "MainBody");
-    v.Part("m_SitPosR_CatButler", saddle(0.02f), "MainBody");
+    // Small riders sit nearer to the bar, on the end of the tank.
+    v.Part("m_SitPosR_Child", saddle(-0.04f) + Vec3{0, 0.02f, 0}, "MainBody");
+    v.Part("m_SitPosR_CatButler", saddle(0.02f) + Vec3{0, 0.06f, 0}, "MainBody");
     v.Part("m_MountParent");
     v.Part("SitPosition", saddle(-0.58f) + Vec3{0, 0.06f, 0}, "MainBody"); // the pillion's
     v.Part("leftHand", {-0.32f, 0.985f - 0.92f, -0.21f}, "bikeSteer", {0, 90, 0});
     v.Part("rightHand", {0.32f, 0.985f - 0.92f, -0.21f}, "bikeSteer", {0, -90, 0});
-    v.Part("leftFoot", {-0.19f, 0.365f, -0.10f - kBack}, "MainBody");
-    v.Part("rightFoot", {0.19f, 0.365f, -0.10f - kBack}, "MainBody");
+    v.Part("leftFoot", {-0.22f, 0.375f, -0.05f - kBack}, "MainBody");
+    v.Part("rightFoot", {0.22f, 0.375f, -0.05f - kBack}, "MainBody");
     v.Part("eventPoint", {0, 0.55f, kFront + kRadius + 0.05f});
     v.Part("crashSound", {0, 0.5f, 0.4f});
     v.Part("shiftParticle1", {electric ? -0.06f : 0.18f, 0.36f, -0.95f - kBack}, "MainBody",

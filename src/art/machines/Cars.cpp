@@ -168,15 +168,6 @@ struct House {
     }
 };
 
-// Small drivers are raised and moved forwards, to see over the dashboard.
-void Booster(Model& v, const std::string& seat, Vec3 raised, float tilt) {
-    Node& booster = v.Part("Booster", {0}, seat, {tilt, 0, 0});
-    booster.hidden = true;
-    booster.plain.Ink(0xf2a65a, Surface::Satin)
-        .RoundBox({-0.18f, -raised.y - 0.02f, -raised.z - 0.12f}, {0.18f, 0, 0.13f}, 0.04f);
-    booster.plain.RoundBox({-0.15f, -0.04f, -raised.z - 0.14f}, {0.15f, 0.28f, -0.12f}, 0.04f);
-}
-
 // A loop on a strap, for that hand of whoever sits there.
 void Strap(Model& v, const std::string& seat, const char* hand, Vec3 grip, float roof, float tilt) {
     constexpr float kLoop = 0.05f;
@@ -196,6 +187,17 @@ void CarSeat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth) {
     Local at(m, Move(pan + Vec3{0, -0.06f, -0.22f}) * Tilt(-lean));
     m.RoundBox({-wide, 0, -0.07f}, {wide, 0.56f, 0.06f}, 0.05f);
     m.RoundBox({-wide * 0.5f, 0.60f, -0.05f}, {wide * 0.5f, 0.76f, 0.04f}, 0.04f);
+}
+
+void SmallDriversSeat(Model& v, const char* name, Vec3 seat, Vec3 raised, float tilt) {
+    v.Part(name, seat + raised, {}, {-tilt, 0, 0});
+    Node& booster = v.Part("Booster", {0}, name, {tilt, 0, 0});
+    booster.hidden = true;
+    Mesh& m = booster.plain;
+    m.Ink(0xf2a65a, Surface::Satin)
+        .RoundBox({-0.18f, -raised.y - 0.02f, -raised.z - 0.12f}, {0.18f, 0, 0.13f}, 0.04f);
+    Local back(m, Move({0, -0.04f, -0.11f}) * Tilt(-14));
+    m.RoundBox({-0.15f, 0, -raised.z - 0.02f}, {0.15f, 0.30f, 0}, 0.04f);
 }
 
 float FloorOf(const CarKind& k) { return k.pan - (k.lean > kUpright ? kLying : kSitting); }
@@ -468,11 +470,8 @@ Model Car(const CarKind& k, const CarLook& look) {
     v.Part("m_SitPosL", left);
     v.Part("m_SitPosR", right);
     v.Part("m_SitPosR_Girl", right + Vec3{0, 0, 0.02f});
-    for (const auto& [seat, raised] : {std::pair("m_SitPosR_Child", Vec3{0, 0.13f, 0.12f}),
-                                       std::pair("m_SitPosR_CatButler", Vec3{0, 0.24f, 0.16f})}) {
-        v.Part(seat, right + raised, {}, {-tilt, 0, 0});
-        Booster(v, seat, raised, tilt);
-    }
+    SmallDriversSeat(v, "m_SitPosR_Child", right, {0, 0.13f, 0.12f}, tilt);
+    SmallDriversSeat(v, "m_SitPosR_CatButler", right, {0, 0.24f, 0.16f}, tilt);
     v.Part("m_MountParent");
     v.Part("SitPosition", left);
     v.Part("SitPoints[0]", right);

@@ -32,6 +32,8 @@ float FloorOf(const CarKind& k); // of the cabin, where shoes rest
 
 // Fittings
 void CarSeat(Mesh& m, Vec3 pan, float wide, float lean, Color cloth);
+// On a booster, to reach the wheel and see over the dashboard. All of it leans back by the tilt.
+void SmallDriversSeat(Model& v, const char* name, Vec3 seat, Vec3 raised, float tilt = 0);
 void Siren(Model& m, Vec3 at, float width, int lamps = 4, Color first = 0xff3b30,
            Color second = 0xff3b30);
 void ObstacleSensor(Model& m, float nose); // what a car of the town's traffic needs

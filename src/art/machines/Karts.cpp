@@ -18,7 +18,10 @@ Model GoKart() {
     for (const float s : kSides)
         dye.RoundBox({s * 0.50f - 0.10f, 0.08f, -0.30f}, {s * 0.50f + 0.10f, 0.26f, 0.36f}, 0.06f);
     m.Ink(0x30323c, Surface::Satin).RoundBox({-0.22f, 0.10f, -0.32f}, {0.22f, kSeat, 0.12f}, 0.03f);
-    m.RoundBox({-0.22f, 0.12f, -0.44f}, {0.22f, 0.56f, -0.34f}, 0.04f); // seat
+    {
+        Local back(m, Move({0, 0.12f, -0.35f}) * Tilt(-20));
+        m.RoundBox({-0.22f, 0, -0.09f}, {0.22f, 0.46f, 0}, 0.04f);
+    }
     m.Ink(0xc9ced8, Surface::Gloss)
         .RoundBox({-0.26f, 0.10f, -0.74f}, {0.26f, 0.34f, -0.50f}, 0.04f);
     for (const float z : {kFront, kBack})
@@ -34,8 +37,11 @@ Model GoKart() {
     v.Part("BrakeLamp")
         .plain.Ink(0xff4a3a, Surface::Lamp)
         .RoundBox({-0.16f, 0.24f, -0.76f}, {0.16f, 0.30f, -0.735f}, 0.01f);
-    v.Part("m_SitPosR", {0, kSeat, -0.14f});
-    v.Part("m_SitPosR_Girl", {0, kSeat, -0.12f});
+    constexpr Vec3 kDriver{0, kSeat, -0.14f};
+    v.Part("m_SitPosR", kDriver);
+    v.Part("m_SitPosR_Girl", kDriver + Vec3{0, 0, 0.02f});
+    SmallDriversSeat(v, "m_SitPosR_Child", kDriver, {0, 0.05f, 0.18f});
+    SmallDriversSeat(v, "m_SitPosR_CatButler", kDriver, {0, 0.08f, 0.19f});
     for (const float s : kSides) // ankles
         v.Part(s < 0 ? "leftFoot" : "rightFoot", {s * 0.11f, 0.20f, 0.50f});
     v.Part("m_MountParent");

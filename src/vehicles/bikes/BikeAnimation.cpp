@@ -27,7 +27,7 @@ constexpr float kFlies = 0.45f, kUp = 4.5f; // of the bike's speed; metres a sec
 constexpr float kThrows = 2;                // metres from a blast
 constexpr float kPulls = 3;                 // seconds, that a face lasts
 constexpr float kRolls = 1;                 // km/h
-constexpr Vec3 kOnGround{-0.3f, 0, 0};      // the foot of somebody who waits
+constexpr Vec3 kOnGround{-0.3f, 0, -0.15f}; // the foot of somebody who waits
 
 constexpr std::pair<Limb, const char*> kHolds[] = {{Limb::LeftHand, "leftHand"},
                                                    {Limb::RightHand, "rightHand"},

@@ -33,10 +33,12 @@ void CarRide::Take(bool drives) {
     TakeHold(*object, Limb::LeftFoot, drives ? Vehicle()->Below("leftFoot") : nullptr);
     TakeHold(*object, Limb::RightFoot, drives ? Vehicle()->Below("rightFoot") : nullptr);
     Object* wheel = drives ? Vehicle()->Below("SteeringWheel") : nullptr;
-    if (auto* limbs = object->Get<CharacterIK>())
-        for (const auto& [limb, place] :
-             {std::pair(Limb::LeftHand, kLeftHand), std::pair(Limb::RightHand, kRightHand)})
-            wheel ? limbs->Reach(limb, {.Target = *wheel, .Place = place}) : limbs->Release(limb);
+    auto* limbs = object->Get<CharacterIK>();
+    if (!limbs) return;
+    limbs->FootIKON = !drives; // the road is not what the feet rest on
+    for (const auto& [limb, place] :
+         {std::pair(Limb::LeftHand, kLeftHand), std::pair(Limb::RightHand, kRightHand)})
+        wheel ? limbs->Reach(limb, {.Target = *wheel, .Place = place}) : limbs->Release(limb);
 }
 
 std::vector<StandingRoom::Places> CarRide::Beside() const { return {kSides, kEnds}; }
