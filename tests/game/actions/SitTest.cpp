@@ -39,7 +39,6 @@ protected:
         for (size_t i = 0; i < 4; ++i)
             mesh->vertices[i].pos = {i % 2 ? 0.3f : -0.3f, -0.01f, i < 2 ? edge - 0.05f : -edge};
         mesh->lists[MeshData::Both] = {0, 1, 2, 2, 1, 3};
-        mesh->bounds = {{-0.3f, -0.01f, -edge}, {0.3f, 0, edge}};
         return mesh;
     }
     static CharacterController& ControllerOf(const Sit& sit) {
