@@ -309,7 +309,7 @@ std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     return IsHumanoid(*object) || layer == AnimationLayer::Base ? SeatedState() : "";
 }
 
-// Who kneels or lies has no feet on the floor.
+// Who kneels, lies or rides has no feet on the floor.
 bool Sit::CanUseIK(AnimationLayer layer) {
     return layer != AnimationLayer::Base || !SatOnFlag || !m_SitObject || m_SitObject->HasFloor();
 }

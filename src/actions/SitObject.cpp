@@ -146,7 +146,7 @@ const char* SitObject::StateFor(int place) const {
     return kOnChair;
 }
 
-bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
+bool SitObject::HasFloor() const { return !IsKinematicON && StateFor(0) == kOnChair; }
 
 void SitObject::SetCamera(Cameras& cameras) {
     if (CameraBehind) return cameras.CameraChangeBehind(!FreeFallPose, RoomBehind);

@@ -83,7 +83,7 @@ public:
     Object* PosAdjust(CharacterHeightTypeID tID, int spoint); // of several: the place, for the size
     void SitEventStart() { m_Event.Invoke(0); }
     const char* StateFor(int place) const; // that its sitter plays
-    bool HasFloor() const;                 // for the feet, as chairs do
+    bool HasFloor() const;                 // for the feet, as chairs do that stand still
     void SetCamera(Cameras& cameras);      // the player's, while sitting here
     Object& Around() { return Furniture ? *Furniture : *object; }
 

@@ -127,6 +127,23 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
     }
 }
 
+TEST_F(Rides, HoweverTheShipTipsItsRidersFeetStayWhereTheyWere) {
+    Put({-154.8f, 7.96f, -53}, -90);
+    for (int i = 0; i < 100 && !sit.m_Active; ++i) Press("Action");
+    Frames(60);
+    const Object& foot = *player.Get<Animator>()->Bone(HumanBone::LeftFoot);
+    Vec3 least{9}, most{-9};
+    float tipped = 0;
+    for (int i = 0; i < 240; ++i) {
+        Frames(1);
+        const Vec3 at = player.ToLocal(foot.Position());
+        least = Min(least, at), most = Max(most, at);
+        tipped = std::max(tipped, std::abs(WrappedAngle(player.Angles().x)));
+    }
+    EXPECT_GT(tipped, 30);
+    EXPECT_LT(Distance(least, most), 0.03f);
+}
+
 TEST_F(Rides, FromTheFreeFallTowerOneLooksOutAndNotIntoTheSeats) {
     Put({-174, 7.8f, -179.6f}, -90);
     for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");

@@ -1,5 +1,7 @@
 #include "art/machines/Boats.h"
 
+#include "art/machines/Rides.h"
+
 #include <array>
 
 namespace art {
@@ -17,6 +19,7 @@ void Seats(Model& v, std::initializer_list<Vec3> places) {
 } // namespace
 
 Model SwanBoat() { // the water line is y = 0
+    constexpr float Deck = 0.06f, Bench = Deck + kLegs;
     Model v;
     Mesh& m = v.Part("Float").plain;
     m.Ink(kWhite, Surface::Gloss);
@@ -24,9 +27,12 @@ Model SwanBoat() { // the water line is y = 0
            {{-0.30f, 0.50f, 0.90f, 0, 0.2f},
             {-0.10f, 0.74f, 1.22f, 0, 0.25f},
             {0.20f, 0.84f, 1.36f, 0, 0.25f},
-            {0.50f, 0.80f, 1.34f, -0.02f, 0.25f}},
+            {0.64f, 0.80f, 1.34f, -0.02f, 0.25f}},
            24, 0.06f, 0xdfe9f2);
-    for (float s : kSides) { // wings lie along the sides
+    const Ring deck[] = {FlatRing({0, Deck - 0.03f, 0}, 0.76f, 1.26f, 0, 0.25f),
+                         FlatRing({0, Deck, 0}, 0.76f, 1.26f, 0, 0.25f)};
+    m.Ink(0xdfe9f2, Surface::Satin).Loft(deck, 24, false, true); // or water would show in it
+    for (float s : kSides) {                                     // wings lie along the sides
         std::vector<Ring> wing;
         for (auto [z, y, h] : {std::array{0.75f, 0.36f, 0.06f},
                                {0.45f, 0.44f, 0.25f},
@@ -64,10 +70,11 @@ Model SwanBoat() { // the water line is y = 0
                                {{0, 0.92f, -1.68f}, {0.03f, 0, 0}, {0, 0.02f, 0}}};
         m.Ink(kWhite, Surface::Gloss).Loft(tail, 12, true, true);
         m.Ink(0x8fc9f0, Surface::Satin)
-            .RoundBox({-0.66f, 0.02f, -0.62f}, {0.66f, 0.30f, -0.18f}, 0.05f);
-        m.RoundBox({-0.66f, 0.25f, -0.78f}, {0.66f, 0.84f, -0.62f}, 0.06f);
+            .RoundBox({-0.66f, Deck, -0.62f}, {0.66f, Bench, -0.12f}, 0.05f);
+        m.RoundBox({-0.66f, Bench - 0.05f, -0.78f}, {0.66f, Bench + 0.54f, -0.62f}, 0.06f);
         for (float s : kSides) {
-            Node& p = v.Part(s < 0 ? "PedalL" : "PedalR", {s * 0.32f, 0.10f, 0.42f}, "Float");
+            Node& p =
+                v.Part(s < 0 ? "PedalL" : "PedalR", {s * 0.32f, Deck + 0.12f, 0.42f}, "Float");
             p.plain.Ink(kSteel, Surface::Gloss).Rod({-0.16f, 0, 0}, {0.16f, 0, 0}, 0.02f, 0.02f, 6);
             for (float e : kSides)
                 p.plain.Ink(0x3a3e4c).Box({e * 0.10f - 0.05f, e * 0.09f - 0.015f, -0.05f},
@@ -82,7 +89,7 @@ Model SwanBoat() { // the water line is y = 0
                     0.082f * std::cos(2 * kPi * float(i) / 5)},
                    {0.018f, 0.022f, 0.018f}, 6, 4);
     }
-    Seats(v, {{-0.32f, 0.42f, -0.34f}, {0.32f, 0.42f, -0.34f}});
+    Seats(v, {{-0.32f, Bench, -0.38f}, {0.32f, Bench, -0.38f}});
     v["Float"].Solid({1.6f, 0.8f, 2.7f}, {0, 0.10f, 0});
     v.Moves(std::string(kBob) +
             "  PedalL turn 0 0 0 0  1 360 0 0\n  PedalR turn 0 0 0 0  1 360 0 0\n");

@@ -127,10 +127,11 @@ Model CoasterTrack() {
 
 // One car; six make a train, 2.9 m apart.
 Model CoasterCar(bool first) {
+    constexpr float Bench = 0.22f + kLegs;
     Model v;
     Mesh& m = v.Root().plain;
     const Color paint = first ? 0x5cb0ea : 0x7fc4f0;
-    m.Ink(kDark, Surface::Satin).Box({-0.50f, 0.12f, -1.15f}, {0.50f, 0.30f, 1.15f});
+    m.Ink(kDark, Surface::Satin).Box({-0.50f, 0.08f, -1.15f}, {0.50f, 0.20f, 1.15f});
     for (float x : kSides)
         for (float z : {-0.8f, 0.8f}) {
             m.Ink(kDark).Rod({x * 0.50f, 0.10f, z}, {x * 0.62f, 0.10f, z}, 0.12f, 0.12f, 10);
@@ -140,9 +141,9 @@ Model CoasterCar(bool first) {
         }
     m.Ink(paint, Surface::Gloss);
     Hollow(m,
-           {{0.26f, 0.62f, 1.16f, 0, 0.6f},
-            {0.44f, 0.74f, 1.26f, 0, 0.6f},
-            {0.78f, 0.78f, 1.28f, -0.02f, 0.6f}},
+           {{0.16f, 0.62f, 1.16f, 0, 0.6f},
+            {0.38f, 0.74f, 1.26f, 0, 0.6f},
+            {0.90f, 0.78f, 1.28f, -0.02f, 0.6f}},
            20, 0.06f, 0xe4ecf4);
     if (first) { // a friendly dolphin's nose
         Along(m,
@@ -164,17 +165,18 @@ Model CoasterCar(bool first) {
         for (float s : kSides) m.Ball({s * 0.36f, 0.60f, 1.62f}, {0.05f, 0.04f, 0.07f}, 7, 4);
     }
     m.Ink(0xff9a4a, Surface::Satin)
-        .RoundBox({-0.62f, 0.30f, -0.66f}, {0.62f, 0.50f, -0.14f}, 0.05f);
-    m.RoundBox({-0.62f, 0.42f, -0.82f}, {0.62f, 0.90f, -0.64f}, 0.07f);
+        .RoundBox({-0.62f, Bench - 0.20f, -0.66f}, {0.62f, Bench, -0.14f}, 0.05f);
+    m.RoundBox({-0.62f, Bench - 0.08f, -0.82f}, {0.62f, Bench + 0.40f, -0.64f}, 0.07f);
     for (float s : kSides)
-        m.RoundBox({s * 0.32f - 0.18f, 0.84f, -0.80f}, {s * 0.32f + 0.18f, 1.04f, -0.66f}, 0.06f);
-    Node& bar = v.Part("LapBar", {0, 0.50f, 0.42f}).Note("door", "turn x -55");
+        m.RoundBox({s * 0.32f - 0.18f, Bench + 0.34f, -0.80f},
+                   {s * 0.32f + 0.18f, Bench + 0.54f, -0.66f}, 0.06f);
+    Node& bar = v.Part("LapBar", {0, Bench + 0.04f, 0.42f}).Note("door", "turn x -55");
     bar.plain.Ink(kDark, Surface::Satin);
     Pipe(bar.plain,
          {{-0.60f, -0.08f, 0}, {-0.60f, 0.18f, -0.28f}, {0.60f, 0.18f, -0.28f}, {0.60f, -0.08f, 0}},
          0.035f, 7);
-    v.Part("SitPoints[0]", {0.31f, 0.50f, -0.40f});
-    v.Part("SitPoints[1]", {-0.31f, 0.50f, -0.40f});
+    v.Part("SitPoints[0]", {0.31f, Bench, -0.40f});
+    v.Part("SitPoints[1]", {-0.31f, Bench, -0.40f});
     v.Root().Solid({1.5f, 0.7f, 2.4f}, {0, 0.45f, 0});
     v.Moves("open .6\n  LapBar turn 0 0 0 0  1 -55 0 0\n");
     return v;

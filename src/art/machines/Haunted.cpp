@@ -212,7 +212,7 @@ Model HauntedSeat(std::string_view which) {
             m.Ink(kGold, Surface::Gloss)
                 .Ball({s * 0.30f, 0.42f, z - 0.07f}, {0.03f, 0.03f, 0.03f}, 6, 4);
         }
-        v.Part("SitPosition", {0, 0.06f, z + 0.60f}, {}, {0, 180, 0});
+        v.Part("SitPosition", {0, 0.02f, z + 0.60f}, {}, {0, 180, 0});
         v.Root()
             .Solid({0.5f, 0.5f, 0.5f}, {0, 0.25f, 0})
             .Solid({1.3f, 0.8f, 0.45f}, {0, 0.4f, z + 0.17f}); // one looks through the glass
@@ -244,7 +244,7 @@ Model HauntedSeat(std::string_view which) {
             Local moon(lid.plain, Move({0, 0.09f, -0.35f}));
             Star(lid.plain.Ink(kGold, Surface::Gloss), 0.20f, 0.085f, 5, 0, 0.025f);
         }
-        v.Part("SitPosition", {0, 0.24f, 0});
+        v.Part("SitPosition", {0, 0.16f, -0.05f});
         v.Root().Solid({0.9f, 0.16f, 2.1f}, {0, 0.08f, 0});
     } else if (which == "ObakeMokuba") { // a rocking horse with a bony grin
         Node& rock = v.Part("Rock");
@@ -253,7 +253,8 @@ Model HauntedSeat(std::string_view which) {
         Along(q,
               {{-0.52f, 0.66f, 0.08f, 0.08f},
                {-0.42f, 0.64f, 0.20f, 0.19f},
-               {0, 0.60f, 0.19f, 0.17f},
+               {-0.10f, 0.61f, 0.15f, 0.17f},
+               {0.16f, 0.61f, 0.14f, 0.17f},
                {0.34f, 0.64f, 0.18f, 0.19f},
                {0.44f, 0.68f, 0.08f, 0.08f}},
               12, 0);

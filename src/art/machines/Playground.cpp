@@ -85,17 +85,18 @@ Model Seesaw() {
     m.Rod({-0.30f, 0.52f, 0}, {0.30f, 0.52f, 0}, 0.06f, 0.06f, 10);
     Node& board = v.Part("sisoita", {0, 0.60f, 0});
     Mesh& b = board.plain;
+    // Legs hang down on both sides of it, also short ones.
     b.Ink(kYellow, Surface::Gloss)
-        .RoundBox({-0.15f, -0.035f, -1.85f}, {0.15f, 0.035f, 1.85f}, 0.03f);
+        .RoundBox({-0.08f, -0.035f, -1.85f}, {0.08f, 0.035f, 1.85f}, 0.03f);
     for (float s : kSides) {
         b.Ink(s < 0 ? kBlue : kGreen, Surface::Gloss)
-            .RoundBox({-0.20f, 0.03f, s * 1.62f - 0.20f}, {0.20f, 0.085f, s * 1.62f + 0.20f},
+            .RoundBox({-0.17f, 0.03f, s * 1.67f - 0.15f}, {0.17f, 0.085f, s * 1.67f + 0.15f},
                       0.03f);
         Pipe(b.Ink(kSteel, Surface::Gloss),
-             {{-0.17f, 0.02f, s * 1.18f},
-              {-0.17f, 0.34f, s * 1.16f},
-              {0.17f, 0.34f, s * 1.16f},
-              {0.17f, 0.02f, s * 1.18f}},
+             {{-0.17f, 0.02f, s * 1.28f},
+              {-0.17f, 0.34f, s * 1.26f},
+              {0.17f, 0.34f, s * 1.26f},
+              {0.17f, 0.02f, s * 1.28f}},
              0.022f, 6);
         Local tyre(m, Move({0, 0.12f, s * 1.70f}) * Tilt(90)); // to land on
         Hoop(m.Ink(0x3a3e4c, Surface::Satin), 0.09f, 0.045f, 14, 6, 0, 360);

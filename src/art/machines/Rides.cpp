@@ -141,6 +141,7 @@ Model BigWheel() {
 
 // Three stages, one on the other: the floor, three trays, three cups on each tray.
 Model CoffeeCups() {
+    constexpr float Bench = 0.11f + kLegs; // above the bottom of a cup
     Model v;
     Mesh& m = v.Root().plain;
     m.Ink(0xe9dfcd);
@@ -206,30 +207,30 @@ Model CoffeeCups() {
             Lathe(q, {{1.02f, 0.02f}, {1.08f, 0.07f}, {0.70f, 0.06f}, {0, 0.06f}}, 24); // saucer
             q.Ink(kSweets[i % 6], Surface::Gloss);
             Hollow(q,
-                   {{0.08f, 0.60f, 0.60f},
-                    {0.18f, 0.78f, 0.78f},
-                    {0.55f, 0.92f, 0.92f},
-                    {0.92f, 0.96f, 0.96f}},
+                   {{0.05f, 0.62f, 0.62f},
+                    {0.16f, 0.80f, 0.80f},
+                    {0.58f, 0.92f, 0.92f},
+                    {1.04f, 0.96f, 0.96f}},
                    20, 0.06f, 0xfff4dc);
             {
-                Local rim(q, Move({0, 0.93f, 0}));
+                Local rim(q, Move({0, 1.05f, 0}));
                 Hoop(q.Ink(kWhite, Surface::Gloss), 0.93f, 0.045f, 20, 5);
             }
             Pipe(q.Ink(kSweets[i % 6], Surface::Gloss),
-                 {{0.90f, 0.78f, 0}, {1.24f, 0.82f, 0}, {1.28f, 0.46f, 0}, {0.90f, 0.36f, 0}},
+                 {{0.90f, 0.88f, 0}, {1.24f, 0.92f, 0}, {1.28f, 0.52f, 0}, {0.90f, 0.42f, 0}},
                  0.06f, 7, 4);
             q.Ink(0xf0d4a4, Surface::Satin);
             for (float s2 : kSides)
-                q.RoundBox({-0.42f, 0.28f, s2 * 0.50f - 0.16f}, {0.42f, 0.44f, s2 * 0.50f + 0.16f},
-                           0.04f);
-            q.Ink(kSteel, Surface::Gloss).Rod({0, 0.12f, 0}, {0, 0.74f, 0}, 0.05f, 0.05f, 8);
+                q.RoundBox({-0.40f, Bench - 0.16f, s2 * 0.56f - 0.16f},
+                           {0.40f, Bench, s2 * 0.56f + 0.16f}, 0.04f);
+            q.Ink(kSteel, Surface::Gloss).Rod({0, 0.10f, 0}, {0, 0.86f, 0}, 0.05f, 0.05f, 8);
             q.Ink(kGold, Surface::Gloss);
-            Lathe(q, {{0.20f, 0.74f}, {0.20f, 0.78f}, {0, 0.79f}}, 16);
+            Lathe(q, {{0.20f, 0.86f}, {0.20f, 0.90f}, {0, 0.91f}}, 16);
             for (int k = 0; k < 4; ++k)
                 v.Part(Name("SitPoints", k),
-                       {k % 2 ? 0.22f : -0.22f, 0.44f, k < 2 ? -0.50f : 0.50f}, cup,
+                       {k % 2 ? 0.22f : -0.22f, Bench, k < 2 ? -0.56f : 0.56f}, cup,
                        {0, k < 2 ? 0.f : 180.f, 0});
-            v[cup].colliders.push_back({Collider::Pill, {0, 0.47f, 0}, {0}, {0.95f, 0.94f, 0}});
+            v[cup].colliders.push_back({Collider::Pill, {0, 0.53f, 0}, {0}, {0.95f, 1.06f, 0}});
             turn += "  " + cup + " turn 0 0 0 0  1 0 " + (i % 2 ? "2520" : "-2160") + " 0\n";
         }
     }
@@ -296,8 +297,9 @@ Model Carousel() {
         Along(q,
               {{-0.52f, 0.04f, 0.06f, 0.06f},
                {-0.42f, 0.02f, 0.18f, 0.19f},
-               {-0.10f, -0.02f, 0.19f, 0.20f},
-               {0.24f, 0, 0.20f, 0.22f},
+               {-0.14f, -0.01f, 0.15f, 0.19f},
+               {0.14f, -0.01f, 0.13f, 0.19f},
+               {0.30f, 0.01f, 0.17f, 0.21f},
                {0.44f, 0.08f, 0.13f, 0.14f},
                {0.50f, 0.14f, 0.04f, 0.04f}},
               10, 0);
@@ -513,6 +515,9 @@ Model Balloon() {
 // A ship on an arm; at the two fast settings it goes right round, about x.
 Model SwingShip() {
     constexpr float Arm = 7.2f, Axle = 9.0f;
+    const auto Row = [](int row) { return -2.1f + 1.4f * float(row); };
+    // The hull rises towards both ends.
+    const auto Bench = [](int row) { return (row % 3 ? -0.22f : -0.04f) + kLegs; };
     Model v;
     Mesh& m = v.Root().plain;
     m.Ink(0xe9dfcd).RoundBox({-4.2f, 0, -6.6f}, {4.2f, 0.16f, 6.6f}, 0.05f);
@@ -537,37 +542,37 @@ Model SwingShip() {
                 .Rod({s * 1.4f, 0, 0}, {s * 1.25f, -Arm + 1.1f, z}, 0.11f, 0.11f, 7, false);
     {
         Local down(q, Move({0, -Arm, 0}));
-        Skinning hull(
-            5,
-            15); // rows from the keel up, columns from stern to stem, for one side; then the other
-        for (float s : kSides) {
-            for (int r = 0; r < 5; ++r)
-                for (int c = 0; c < 15; ++c) {
-                    const float z = (float(c) - 7) / 7, t = float(r) / 4,
-                                bow = std::pow(std::abs(z), 2.6f);
-                    hull.At(r, c) = {s * (0.25f + 1.15f * std::sin(t * kPi / 2)) *
-                                         std::sqrt(std::max(1 - bow * bow * 0.985f, 0.f)),
-                                     -0.55f + 1.15f * t + 1.5f * bow * (0.55f + 0.45f * t),
-                                     3.9f * z * (0.90f + 0.10f * t)};
-                }
-            hull.Draw([&](int r, int) {
-                return Skinning::Cell{&q,
-                                      r == 3   ? kGold
-                                      : r == 2 ? 0xc8503e
-                                               : 0xa8683e,
-                                      Surface::Gloss, 0.07f, 0xe0b67c};
-            });
-        }
-        q.Ink(0xc99a62).Box({-1.0f, -0.30f, -2.7f}, {1.0f, -0.22f, 2.7f});
+        // Rows from rim to rim below the keel, columns from stern to stem.
+        Skinning hull(10, 15);
+        for (int r = 0; r < hull.rows; ++r)
+            for (int c = 0; c < hull.columns; ++c) {
+                const float side = r < 5 ? -1.f : 1.f, z = (float(c) - 7) / 7,
+                            t = float(r < 5 ? 4 - r : r - 5) / 4, bow = std::pow(std::abs(z), 2.6f);
+                hull.At(r, c) = {side * (0.25f + 1.15f * std::sqrt(std::sin(t * kPi / 2))) *
+                                     std::sqrt(std::max(1 - bow * bow * 0.985f, 0.f)),
+                                 -0.55f + 1.15f * t + 1.5f * bow * (0.55f + 0.45f * t),
+                                 3.9f * z * (0.90f + 0.10f * t)};
+            }
+        hull.Draw([&](int r, int) {
+            const int fromKeel = std::abs(r - 4);
+            return Skinning::Cell{&q,
+                                  fromKeel == 4   ? kGold
+                                  : fromKeel == 3 ? 0xc8503e
+                                                  : 0xa8683e,
+                                  Surface::Gloss, 0.07f, 0xe0b67c};
+        });
         for (int row = 0; row < 4; ++row) {
-            const float z = -2.1f + 1.4f * float(row), face = z < 0 ? 1.f : -1.f;
+            const float z = Row(row), face = z < 0 ? 1.f : -1.f, seat = Bench(row),
+                        floor = seat - kLegs;
+            q.Ink(0xc99a62).Box({-0.8f, floor - 0.06f, z + face * 0.6f - 0.4f},
+                                {0.8f, floor, z + face * 0.6f + 0.4f});
             q.Ink(kSweets[row], Surface::Satin)
-                .RoundBox({-0.95f, -0.22f, z - 0.22f}, {0.95f, 0.20f, z + 0.22f}, 0.05f);
-            q.RoundBox({-0.95f, 0.10f, z - face * 0.27f - 0.06f},
-                       {0.95f, 0.74f, z - face * 0.27f + 0.06f}, 0.05f);
+                .RoundBox({-0.95f, seat - 0.14f, z - 0.22f}, {0.95f, seat, z + 0.22f}, 0.05f);
+            q.RoundBox({-0.95f, seat - 0.10f, z - face * 0.27f - 0.06f},
+                       {0.95f, seat + 0.54f, z - face * 0.27f + 0.06f}, 0.05f);
             q.Ink(kDark, Surface::Satin)
-                .Rod({-0.95f, 0.62f, z + face * 0.36f}, {0.95f, 0.62f, z + face * 0.36f}, 0.035f,
-                     0.035f, 6);
+                .Rod({-0.95f, seat + 0.42f, z + face * 0.36f},
+                     {0.95f, seat + 0.42f, z + face * 0.36f}, 0.035f, 0.035f, 6);
         }
         for (float s : kSides) { // a dragon's head at the stem, its tail at the stern
             std::vector<Vec3> curl = Bent(std::vector<Vec3>{{0, 1.6f, s * 3.75f},
@@ -589,7 +594,7 @@ Model SwingShip() {
     for (int row = 0; row < 4; ++row)
         for (int k = 0; k < 3; ++k)
             v.Part(Name("SitPoints", row * 3 + k),
-                   {-0.62f + 0.62f * float(k), -Arm + 0.20f, -2.1f + 1.4f * float(row)}, "Swing",
+                   {-0.60f + 0.60f * float(k), -Arm + Bench(row), Row(row)}, "Swing",
                    {0, row < 2 ? 0.f : 180.f, 0});
     v["Swing"].Solid({2.4f, 0.9f, 7.0f}, {0, -Arm - 0.1f, 0});
     v.Moves("speed1 6 loop\n  Swing turn 0 0 0 0  .25 45 0 0  .5 0 0 0  .75 -45 0 0\nspeed3 4 "

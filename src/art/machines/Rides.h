@@ -4,6 +4,8 @@
 
 namespace art {
 
+constexpr float kLegs = 0.46f; // from a floor up to a bench: room for long legs
+
 // A hidden node for what shines at night. One called "Rainbow" is white, and the game colours it.
 Mesh& NightLights(Model& v, std::string name, std::string_view parent = {});
 void Bulbs(Mesh& m, Vec3 from, Vec3 to, int count, float radius);
