@@ -398,9 +398,9 @@ Model FreeFall() {
             c.Ink(kDark, Surface::Satin);
             for (float e : kSides)
                 Pipe(c,
-                     {{float(s) * 0.9f + e * 0.21f, 1.46f, 1.46f},
-                      {float(s) * 0.9f + e * 0.21f, 1.40f, 1.72f},
-                      {float(s) * 0.9f + e * 0.17f, 0.84f, 1.88f}},
+                     {{float(s) * 0.9f + e * 0.26f, 1.46f, 1.46f},
+                      {float(s) * 0.9f + e * 0.26f, 1.40f, 1.68f},
+                      {float(s) * 0.9f + e * 0.24f, 0.78f, 1.82f}},
                      0.045f, 6, 3);
             c.Ink(0xffc45c, Surface::Gloss);
         }

@@ -31,13 +31,18 @@ Rocker& AddRocker(Object& part, Object& ground, Vec3 size, const std::vector<Sit
     return rocker;
 }
 
+// What its sitter holds on to.
+void AddGrips(const SitObject& seat, Vec3 right) {
+    seat.object->AddChild("leftHand", right * Vec3{-1, 1, 1});
+    seat.object->AddChild("rightHand", right);
+}
+
 void AddSwing(Object& ground, Object& swing) {
-    constexpr float kRods = 1.98f, kHigh = 0.47f, kRope = 0.22f, kGrip = 0.25f;
+    constexpr float kRods = 1.98f, kHigh = 0.47f;
     Object& below = ground.AddChild("Swing", Level(swing.Position()));
     SitObject& seat = MakeRideSeat(AddSeat(swing, {0, -kRods, 0}, -90, kHigh),
                                    &below.AddChild("Exit", {-1.2f, 0, 0}));
-    seat.object->AddChild("leftHand", {-kRope, kGrip, 0});
-    seat.object->AddChild("rightHand", {kRope, kGrip, 0});
+    AddGrips(seat, {0.22f, 0.25f, 0});
     AddRocker(swing, below, {2.8f, 2, 1.6f}, {&seat}).Axis = {0, 0, 1};
 }
 
@@ -47,6 +52,7 @@ void AddSeesaw(Object& ground, Vec3 at) {
     const std::vector<SitObject*> seats = AddRideSeats(seesaw, nullptr);
     for (SitObject* seat : seats) {
         seat->SisoPose = true;
+        AddGrips(*seat, {0.1f, 0.26f, 0.36f});
         seat->Exit = seesaw.AddChild("Exit", {-0.8f, 0, seat->object->LocalPosition().z});
     }
     Rocker& rocker = AddRocker(board, seesaw, {2.4f, 2, 5}, seats);
