@@ -198,7 +198,7 @@ float Sit::WayToEdge() const {
     constexpr float kShins = 0.33f, kLeg = 0.08f;  // metres, of an adult: from the hips, and aside
     constexpr float kDeepest = 0.4f;               // metres: what goes on there has no edge
     constexpr float kGrown = 0.9f;                 // legs are long enough for every seat
-    constexpr float kSoft = 0.07f, kRound = 0.05f; // of a cushion
+    constexpr float kSoft = 0.07f, kRound = 0.07f; // of a cushion
     if (!m_Animator || !IsHumanoid(*object)) return 0;
     const float size = m_Animator->BodySize * object->WorldScale().y;
     if (size > kGrown) return 0;

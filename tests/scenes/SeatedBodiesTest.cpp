@@ -17,7 +17,15 @@ struct Fit {                         // metres
 };
 using Row = std::array<Fit, std::size(kBodies)>;
 
-constexpr float kSinks = -0.05f, kFloats = 0.02f, kInFloor = -0.03f; // metres
+// Metres: cushions and cloth give.
+constexpr float kDeepest = -0.08f, kHighest = 0.045f, kInFloor = -0.03f;
+
+constexpr struct {
+    const char *thing, *why;
+} kExceptions[] = {{"Bath", "one lies in the water"},
+                   {"Toilet", "it is open in the middle"},
+                   {"haunted mirror", "one stands in it"},
+                   {"coffin", "one lies in it"}};
 
 // As seen from the hips, with the seat upright.
 struct View {
@@ -90,6 +98,7 @@ protected:
         for (Vec3& point : skin) point = seen(point);
         Fit fit{GapBelow(skin, things, {}, 0.08f * size, 0.4f * size), {}};
         if (!hips) return fit;
+        const Vec3 lap{0, 0.05f * size, 0}; // below, thighs give
         for (const auto& [knee, foot] : {std::pair(HumanBone::LeftLowerLeg, HumanBone::LeftFoot),
                                          {HumanBone::RightLowerLeg, HumanBone::RightFoot}}) {
             const Vec3 bend = seen(body.Bone(knee)->Position()),
@@ -97,7 +106,7 @@ protected:
             const auto gap = GapBelow(skin, things, ankle, 0.08f * size, ankle.y + 0.1f * size);
             if (gap) fit.feet = std::min(fit.feet.value_or(1), *gap);
             fit.goesThrough |= std::ranges::any_of(things, [&](const Triangle& piece) {
-                return Crosses(bend, ankle, piece) || Crosses(bend, bend / 2, piece);
+                return Crosses(bend, ankle, piece) || Crosses(bend + lap, bend / 2 + lap, piece);
             });
         }
         return fit;
@@ -111,8 +120,27 @@ protected:
         std::string last;
         for (size_t i = 0; i < rows.size(); ++i) {
             const std::string row = Print(seating.places[i].thing, rows[i]);
-            if (std::exchange(last, row) != row) std::printf("%s\n", row.c_str());
+            if (std::exchange(last, row) == row) continue; // as on the place beside
+            std::printf("%s\n", row.c_str());
+            EXPECT_EQ(Faults(seating.places[i].thing, rows[i]), "");
         }
+    }
+
+    static std::string Faults(const std::string& thing, const Row& row) {
+        std::string faults;
+        if (std::ranges::any_of(kExceptions,
+                                [&](const auto& each) { return thing.starts_with(each.thing); }))
+            return faults;
+        for (size_t i = 0; i < row.size(); ++i) {
+            const auto& [hips, feet, goesThrough] = row[i];
+            const char* fault = !hips || *hips > kHighest            ? " floats"
+                                : *hips < kDeepest                   ? " sinks in"
+                                : goesThrough                        ? "'s leg goes through"
+                                : feet.value_or(kHighest) < kInFloor ? "'s shoes are in the floor"
+                                                                     : nullptr;
+            if (fault) faults += thing + ": " + kBodies[i].name + fault + "; ";
+        }
+        return faults;
     }
 
     static std::string Print(const std::string& thing, const Row& row) {
