@@ -115,7 +115,8 @@ public:
         for (size_t round = 0; round < rounds; ++round) {
             const auto forEach = [&](auto use) {
                 for (size_t body = 0; body < count; ++body)
-                    if (const size_t place = (round + body) % rounds; place < places.size())
+                    if (const size_t place = (round + body) % rounds;
+                        place < places.size() && CanTake(body, places[place]))
                         use(body, place);
             };
             forEach([&](size_t body, size_t place) { SitDown(*bodies[body], places[place]); });
@@ -160,6 +161,10 @@ private:
         for (auto* seat : thing.GetAllBelow<SitObject>())
             for (int i = 0; i < seat->HowManyChair; ++i)
                 if (!seat->Sitting[size_t(i)]) places.push_back({name, seat->object, i});
+    }
+
+    bool CanTake(size_t body, const Place& place) const { // no animal drives
+        return place.number >= 0 || bodies[body]->Get<Animator>()->Bone(HumanBone::Hips);
     }
 
     static void SitDown(Object& who, const Place& place) {

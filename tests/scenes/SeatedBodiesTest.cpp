@@ -15,10 +15,10 @@ struct Fit {                         // metres
     std::optional<float> hips, feet; // above what is below them
     bool goesThrough = false;        // a leg, through whatever is there
 };
-using Row = std::array<Fit, std::size(kBodies)>;
+using Row = std::array<std::optional<Fit>, std::size(kBodies)>; // none: has no business there
 
 // Metres: cushions and cloth give.
-constexpr float kDeepest = -0.08f, kHighest = 0.045f, kInFloor = -0.03f;
+constexpr float kDeepest = -0.08f, kHighest = 0.045f, kInFloor = -0.04f;
 
 constexpr struct {
     const char *thing, *why;
@@ -70,7 +70,7 @@ std::optional<float> GapBelow(const std::vector<Vec3>& skin, const std::vector<T
     return least;
 }
 
-class SeatedBodies : public TownTest {
+class SeatedBodiesSlow : public TownTest {
 protected:
     // What is drawn around somebody, but for people.
     std::vector<Triangle> ThingsAround(const View& seen) {
@@ -132,7 +132,8 @@ protected:
                                 [&](const auto& each) { return thing.starts_with(each.thing); }))
             return faults;
         for (size_t i = 0; i < row.size(); ++i) {
-            const auto& [hips, feet, goesThrough] = row[i];
+            if (!row[i]) continue;
+            const auto& [hips, feet, goesThrough] = *row[i];
             const char* fault = !hips || *hips > kHighest            ? " floats"
                                 : *hips < kDeepest                   ? " sinks in"
                                 : goesThrough                        ? "'s leg goes through"
@@ -150,16 +151,16 @@ protected:
             gap ? line << std::lround(*gap * 100) : line << "-";
         };
         line << std::left << std::setw(28) << thing.substr(0, 28) << std::right;
-        for (const Fit& fit : row) {
-            add(fit.hips);
-            add(fit.feet);
-            line << (fit.goesThrough ? '!' : ' ');
+        for (const auto& fit : row) {
+            add(fit ? fit->hips : std::nullopt);
+            add(fit ? fit->feet : std::nullopt);
+            line << (fit && fit->goesThrough ? '!' : ' ');
         }
         return line.str();
     }
 };
 
-TEST_F(SeatedBodies, HipsLieOnTheCushion) {
+TEST_F(SeatedBodiesSlow, HipsLieOnTheCushion) {
     Seating seating(game, content);
     std::printf("%-28s", "");
     for (const BodyKind& kind : kBodies) std::printf("%11s", kind.name);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kAside = 0.3f; // metres from the hips: in front of all that is seen
+constexpr Vec3 kFrom{0.33f, 0.05f, 0}; // metres from the hips: in front of all that is seen
 
 Camera& OpenSection(Game& game, Content& content) {
     Camera& eye = OpenEye(game);
@@ -50,7 +50,7 @@ int main(int count, char** words) {
         const Seating::Place& place = seating.places[at];
         const Object* hips = who.Bone(HumanBone::Hips);
         const Vec3 middle = (hips ? hips : who.object.Get())->Position();
-        eye.SetPosition(middle + place.at->Rotation() * Vec3{kAside, 0, 0});
+        eye.SetPosition(middle + place.at->Rotation() * kFrom);
         eye.LookAt(middle);
         game.Advance(0.001f);
         std::ostringstream file;
