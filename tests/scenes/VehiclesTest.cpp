@@ -227,6 +227,27 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     for (const Ref<Object>& each : friends) EXPECT_EQ(FaultOf(*each), "") << each->name;
 }
 
+TEST_F(VehiclesTest, OnlySmallDriversSitOnABooster) {
+    Object& car = Car("Car_SUV");
+    const auto boosters = [&] {
+        int shown = 0;
+        car.ForEach([&](Object& part) { shown += part.name == "Booster" && part.IsActive(); });
+        return shown;
+    };
+    for (const auto& [who, wanted] : {std::pair(0, 0), std::pair(2, 1), std::pair(4, 1)}) {
+        System().ChangeSelectCharacter(who, true);
+        Put(car.ToWorld({1.6f, 0, 0}), 0);
+        Frames(10);
+        Press("Action");
+        Frames(40);
+        ASSERT_TRUE(Drive().m_Active) << who;
+        EXPECT_EQ(boosters(), wanted) << who;
+        Press("Action");
+        Frames(40);
+        EXPECT_EQ(boosters(), 0) << who;
+    }
+}
+
 TEST_F(VehiclesTest, WhoeverIsLeftBehindRidesAlongFromThenOn) {
     const Vec3 avenue{120, 0.1f, 8};
     Object& car = Car("Car_SUV");
