@@ -2,6 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/render/Corners.h"
 #include "engine/render/MeshRenderer.h"
 
 #include <array>
@@ -11,78 +12,100 @@ namespace {
 constexpr int kAcross = 25, kAlong = 30; // points
 constexpr int kFoldRows = 5;             // that are folded back, in the other colour
 constexpr float kThick = 0.04f;          // metres
+constexpr float kFine = 0.04f;           // between the points of what it lies on
+constexpr float kOverhang = 0.06f;       // beyond what lies over the edge
+constexpr float kMostOver = 0.12f;       // or it follows whoever is still getting in
 constexpr float kLiesDown = 0.45f, kDrawUp = 0.7f, kPutBack = 0.35f; // seconds
 constexpr float kRests = 2; // seconds after which nothing moves any more
 
-struct BodyPart {
-    HumanBone from, to;
-    float radius; // an adult's, in metres
-};
-constexpr BodyPart kBody[] = {
-    {HumanBone::Hips, HumanBone::Spine, 0.2f},
-    {HumanBone::Spine, HumanBone::Chest, 0.15f},
-    {HumanBone::Chest, HumanBone::Neck, 0.135f},
-    {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg, 0.16f}, // and a skirt
-    {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, 0.16f},
-    {HumanBone::LeftLowerLeg, HumanBone::LeftFoot, 0.08f},
-    {HumanBone::RightLowerLeg, HumanBone::RightFoot, 0.08f},
-    {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, 0.06f},
-    {HumanBone::RightUpperArm, HumanBone::RightLowerArm, 0.06f},
-    {HumanBone::LeftLowerArm, HumanBone::LeftHand, 0.055f},
-    {HumanBone::RightLowerArm, HumanBone::RightHand, 0.055f},
-    {HumanBone::LeftHand, HumanBone::LeftHand, 0.11f},
-    {HumanBone::RightHand, HumanBone::RightHand, 0.11f},
-};
-constexpr HumanBone kFeet[] = {HumanBone::LeftFoot, HumanBone::RightFoot};
-constexpr float kFootLength = 0.13f, kFootRadius = 0.075f;
+void AddPoints(Vec3 a, Vec3 b, Vec3 c, std::vector<Vec3>& points) {
+    if (std::max({Distance(a, b), Distance(b, c), Distance(c, a)}) < kFine)
+        return void(points.insert(points.end(), {a, b, c}));
+    const Vec3 ab = (a + b) / 2, bc = (b + c) / 2, ca = (c + a) / 2;
+    AddPoints(a, ab, ca, points);
+    AddPoints(ab, b, bc, points);
+    AddPoints(ca, bc, c, points);
+    AddPoints(ab, bc, ca, points);
+}
+
+// Of the body and all clothes.
+std::vector<Vec3> SurfaceOf(const Object& sleeper, const Object& bed) {
+    std::vector<Vec3> points;
+    const Mat4 toBed = Inverse(bed.Matrix());
+    for (const auto* part : sleeper.GetAllBelow<SkinnedMeshRenderer>()) {
+        std::vector<Vec3> corners = CornersOf(*part);
+        for (Vec3& corner : corners) corner = (toBed * Vec4{corner, 1}).Xyz();
+        for (const MeshData::Lod lod : {MeshData::Near, MeshData::Both}) {
+            const std::vector<uint32_t>& list = part->Mesh()->lists[lod];
+            for (size_t i = 0; i < list.size(); i += 3)
+                AddPoints(corners[list[i]], corners[list[i + 1]], corners[list[i + 2]], points);
+        }
+    }
+    return points;
+}
 
 } // namespace
 
-// The cloth over some limbs, as heights over a grid.
+// The cloth over whoever lies there, as heights over a grid.
 class Blanket::Drape {
 public:
-    Drape(const Blanket& blanket, const std::vector<Limb>& limbs, float drawn)
-        : blanket_(blanket), from_(Blend(blanket.To - 0.02f, blanket.From, drawn)) {
-        for (int row = 0; row < kAlong; ++row)
-            for (int column = 0; column < kAcross; ++column)
-                At(column, row) = HeightOver(limbs, X(column), Z(row));
+    Drape(const Blanket& blanket, const Object* sleeper, float drawn)
+        : blanket_(blanket), from_(Blend(blanket.To - 0.02f, blanket.From, drawn)),
+          width_(blanket.Width) {
+        heights_.fill(blanket.Height);
+        if (sleeper) LieOn(SurfaceOf(*sleeper, *blanket.object));
+        Slope();
         for (int pass = 0; pass < 2; ++pass) Soften();
     }
     MeshData Mesh() const;
 
 private:
-    float X(int column) const { return blanket_.Width * (float(column) / (kAcross - 1) - 0.5f); }
+    float X(int column) const { return width_ * (float(column) / (kAcross - 1) - 0.5f); }
     float Z(int row) const { return Blend(from_, blanket_.To, float(row) / (kAlong - 1)); }
     float& At(int column, int row) { return heights_[size_t(row * kAcross + column)]; }
     float At(int column, int row) const {
         return heights_[size_t(std::clamp(row, 0, kAlong - 1) * kAcross +
                                std::clamp(column, 0, kAcross - 1))];
     }
-    float HeightOver(const std::vector<Limb>& limbs, float x, float z) const;
+    float Wide() const { return width_ / (kAcross - 1); }
+    float Deep() const { return (blanket_.To - from_) / (kAlong - 1); }
+    void LieOn(std::vector<Vec3> surface);
+    void Slope();
     void Soften();
     void AddRows(MeshData& mesh, int first, int last, Color color) const;
 
     const Blanket& blanket_;
     const float from_;
+    float width_;
     std::array<float, kAcross * kAlong> heights_;
 };
 
-// Cloth follows the upper side of a limb and leaves it in a straight slope.
-float Blanket::Drape::HeightOver(const std::vector<Limb>& limbs, float x, float z) const {
-    constexpr float slope = 0.7071f; // of the radius, where it leaves
-    const Vec3 at{x, 0, z};
-    float height = blanket_.Height;
-    for (const Limb& limb : limbs) {
-        const Vec3 way = Level(limb.to - limb.from);
-        const float length = Dot(way, way), along = Dot(at - limb.from, way);
-        const float share = length > 1e-6f ? std::clamp(along / length, 0.f, 1.f) : 0;
-        const Vec3 on = Blend(limb.from, limb.to, share);
-        const float aside = Length(Level(at - on)), r = limb.radius;
-        const float above =
-            aside < slope * r ? std::sqrt(r * r - aside * aside) : 2 * slope * r - aside;
-        height = std::max(height, on.y + above + kThick);
+void Blanket::Drape::LieOn(std::vector<Vec3> surface) {
+    std::erase_if(surface, [&](Vec3 at) {
+        return at.y < blanket_.Height || at.z < from_ || at.z >= blanket_.To ||
+               std::abs(at.x) > blanket_.Width / 2 + kMostOver;
+    });
+    for (const Vec3 at : surface) width_ = std::max(width_, 2 * (std::abs(at.x) + kOverhang));
+    for (const Vec3 at : surface) {
+        const int column = int((at.x + width_ / 2) / Wide()), row = int((at.z - from_) / Deep());
+        for (const int x : {column, column + 1})
+            for (const int z : {row, std::min(row + 1, kAlong - 1)})
+                At(x, z) = std::max(At(x, z), at.y + kThick);
     }
-    return height;
+}
+
+// It leaves what it lies on as a straight slope.
+void Blanket::Drape::Slope() {
+    const Drape& now = *this;
+    const auto hang = [&](int column, int row, int way) {
+        const float beside =
+            std::max(now.At(column - way, row) - Wide(), now.At(column, row - way) - Deep());
+        At(column, row) = std::max(At(column, row), beside);
+    };
+    for (int row = 0; row < kAlong; ++row)
+        for (int column = 0; column < kAcross; ++column) hang(column, row, 1);
+    for (int row = kAlong - 1; row >= 0; --row)
+        for (int column = kAcross - 1; column >= 0; --column) hang(column, row, -1);
 }
 
 void Blanket::Drape::Soften() {
@@ -104,14 +127,13 @@ MeshData Blanket::Drape::Mesh() const {
 
 void Blanket::Drape::AddRows(MeshData& mesh, int first, int last, Color color) const {
     const uint32_t start = uint32_t(mesh.vertices.size());
-    const float wide = blanket_.Width / (kAcross - 1), deep = (blanket_.To - from_) / (kAlong - 1);
     for (int row = first; row <= last; ++row)
         for (int column = 0; column < kAcross; ++column) {
             const bool hangs = column == 0 || column == kAcross - 1 || row == kAlong - 1;
             const float height =
                 (hangs ? blanket_.Height : At(column, row)) - (hangs || row == 0 ? 2 * kThick : 0);
-            const Vec3 normal{(At(column - 1, row) - At(column + 1, row)) / wide, 2,
-                              (At(column, row - 1) - At(column, row + 1)) / deep};
+            const Vec3 normal{(At(column - 1, row) - At(column + 1, row)) / Wide(), 2,
+                              (At(column, row - 1) - At(column, row + 1)) / Deep()};
             mesh.vertices.push_back({.pos = {X(column), height, Z(row)},
                                      .normal = Normalize(normal),
                                      .color = color,
@@ -141,25 +163,6 @@ void Blanket::Uncover() {
     SetEnabled(true);
 }
 
-std::vector<Blanket::Limb> Blanket::Limbs() const {
-    std::vector<Limb> limbs;
-    auto* animator = sleeper_ ? sleeper_->GetBelow<Animator>() : nullptr;
-    if (!animator || !animator->Bone(HumanBone::Hips)) return limbs;
-    if (!animator->IsSeen()) animator->PoseNow();
-    const float size = animator->BodySize * sleeper_->WorldScale().y;
-    const auto place = [&](HumanBone bone) {
-        return object->ToLocal(animator->Bone(bone)->Position());
-    };
-    for (const BodyPart& part : kBody)
-        limbs.push_back({place(part.from), place(part.to), part.radius * size});
-    for (const HumanBone foot : kFeet) {
-        const Vec3 toes{0, -0.05f * size, kFootLength * size};
-        limbs.push_back({place(foot), object->ToLocal(animator->Bone(foot)->ToWorld(toes)),
-                         kFootRadius * size});
-    }
-    return limbs;
-}
-
 void Blanket::LateFrame() {
     if (!cloth_) return SetEnabled(false);
     const float seconds = Game::Instance().time.Delta;
@@ -171,5 +174,8 @@ void Blanket::LateFrame() {
     cloth_->SetEnabled(drawn_ > 0);
     if (drawn_ <= 0 && !sleeper_) return SetEnabled(false);
     if (drawn_ <= 0 || resting_ > kRests) return;
-    cloth_->SetMesh(std::make_shared<MeshData>(Drape(*this, Limbs(), Ramp(0, 1, drawn_)).Mesh()));
+    auto* animator = sleeper_ ? sleeper_->GetBelow<Animator>() : nullptr;
+    if (animator && !animator->IsSeen()) animator->PoseNow();
+    const Drape drape(*this, sleeper_.Get(), Ramp(0, 1, drawn_));
+    cloth_->SetMesh(std::make_shared<MeshData>(drape.Mesh()));
 }

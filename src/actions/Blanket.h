@@ -22,12 +22,7 @@ public:
     void LateFrame() override;
 
 private:
-    struct Limb { // a round one
-        Vec3 from, to;
-        float radius = 0;
-    };
     class Drape;
-    std::vector<Limb> Limbs() const;
 
     Ref<Object> sleeper_;
     Ref<MeshRenderer> cloth_;

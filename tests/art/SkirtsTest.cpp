@@ -92,6 +92,34 @@ TEST_F(Skirts, ClothBetweenThemLiesOnTheLegs) {
     });
 }
 
+TEST_F(Skirts, EndBeforeTheKneesOfWhoeverKneels) {
+    for (const char* outfit : {"blazer girl", "frilled dress", "witch", "party dress"}) {
+        const Figure figure = FigureIn(outfit);
+        const std::vector<Mat4> skin = SkinOf(
+            figure, BonesOf(figure.skeleton, book.Find("sit-seiza")->PoseAt(0, 1), figure.scale));
+        const auto places = [&](const Mesh& mesh, auto isMeant) {
+            std::vector<float> ahead;
+            for (const Vertex& v : mesh.vertices) {
+                if (!isMeant(v)) continue;
+                float& z = ahead.emplace_back();
+                for (size_t i = 0; i < 4; ++i)
+                    z += Apply(skin[v.skin.bone[i]], v.pos).z * (float(v.skin.weight[i]) / 255);
+            }
+            return ahead;
+        };
+        const float hem = std::ranges::min(figure.skirt.vertices, {}, [](const Vertex& v) {
+                              return v.pos.y;
+                          }).pos.y;
+        const auto isHem = [&](const Vertex& v) { return v.pos.y < hem + 0.01f; };
+        const auto isLeg = [](const Vertex& v) {
+            return v.skin.bone[0] >= LegL && v.skin.bone[0] <= AnkleR;
+        };
+        EXPECT_GT(std::ranges::min(places(figure.skirt, isHem)),
+                  std::ranges::max(places(figure.body, isLeg)))
+            << outfit;
+    }
+}
+
 TEST_F(Skirts, CapesAndSleevesLieNeitherInLegsNorInSeats) {
     for (const auto& [outfit, kind] : {std::pair{"prince", DrapeKind::Cape},
                                        {"witch", DrapeKind::Cape},

@@ -6,6 +6,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/People.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/animation/Animator.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
@@ -23,6 +24,15 @@ std::vector<Triangle> TrianglesOf(const MeshData& mesh) {
 
 class BlanketTest : public PlayingTest {
 protected:
+    void Dress(Object& who, const char* outfit) {
+        art::Person person = who.Get<Looks>()->Own;
+        person.outfit = outfit;
+        Object& body = game.world.Templates().Add("body");
+        content.figures.Build(body, person);
+        Figures::ChangeBody(who, body);
+        body.DestroyNow();
+    }
+
     Content content{game};
     Object& yard = game.world.Add("yard");
 };
@@ -32,15 +42,19 @@ TEST_F(BlanketTest, NobodyPokesThroughOrShowsBelowItInAnyPose) {
     AddProp(yard, "Obj/BedSingleA", {});
     SleepObject& bed = *yard.GetBelow<SleepObject>();
     const Blanket& blanket = *bed.object->Get<Blanket>();
-    for (const int id : {8, 48, 100, 101}) {
+    constexpr std::pair<int, const char*> kSleepers[] = {
+        {8, ""},         {48, ""},      {100, ""}, {101, ""}, {8, "frilled dress"},
+        {8, "princess"}, {48, "priest"}};
+    for (const auto& [id, outfit] : kSleepers) {
         Object& who = AddCharacter(yard, content.cast.At(id).objectName, {3, 0, 0});
+        if (*outfit) Dress(who, outfit);
         who.Get<Animator>()->PosesUnseen = true;
         auto& sleep = who.Add<Sleep>();
         for (size_t night = 0; night < sleep.AnimeName.size(); ++night) {
             sleep.SetSleepObject(&bed);
             sleep.StartAbility(true);
             Frames(150);
-            SCOPED_TRACE(who.name + " in " + sleep.isAnimeName);
+            SCOPED_TRACE(who.name + " in " + outfit + ", " + sleep.isAnimeName);
             const MeshData& mesh = *bed.object->GetBelow<MeshRenderer>()->Mesh();
             const std::vector<Triangle> cloth = TrianglesOf(mesh);
             float pokes = -1;
@@ -53,9 +67,10 @@ TEST_F(BlanketTest, NobodyPokesThroughOrShowsBelowItInAnyPose) {
             }
             EXPECT_LT(pokes, 0);
             EXPECT_GT(pokes, -0.2f) << "it lies on them";
+            const float wide =
+                std::ranges::max(mesh.vertices, {}, [](const Vertex& v) { return v.pos.x; }).pos.x;
             const auto isOpen = [&](const Vertex& v) {
-                const bool isRim =
-                    std::abs(v.pos.x) > blanket.Width / 2 - 0.01f || v.pos.z > blanket.To - 0.01f;
+                const bool isRim = std::abs(v.pos.x) > wide - 0.01f || v.pos.z > blanket.To - 0.01f;
                 return isRim && v.pos.y > blanket.Height;
             };
             EXPECT_TRUE(std::ranges::none_of(mesh.vertices, isOpen)) << "one sees below it";

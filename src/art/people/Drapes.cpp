@@ -119,11 +119,36 @@ static float LowestOf(DrapeKind kind, const Skeleton& s, std::span<const Mat4> s
     return height;
 }
 
+// Of whoever kneels, a short skirt ends on the floor before the knees.
+class Knees {
+public:
+    Knees(const Skeleton& s, std::span<const Mat4> skin) : thickness_(0.055f * s.rest[LegL].y) {
+        for (const Bone leg : {LegL, LegR}) {
+            const Vec3 thigh = skin[leg][1].Xyz(), shin = skin[leg + 2][1].Xyz();
+            middle_ += Apply(skin[leg], s.rest[leg + 2]) / 2;
+            ahead_ -= thigh / 2;
+            folded_ *= Ramp(-0.4f, -0.8f, Dot(thigh, shin)) * Ramp(0.7f, 0.4f, std::abs(shin.y));
+        }
+    }
+    Vec3 Covered(Vec3 hem) const {
+        const float missing = 2 * thickness_ - Dot(hem - middle_, ahead_);
+        hem += ahead_ * (folded_ * std::max(missing, 0.f));
+        const float above = hem.y - (middle_.y - thickness_);
+        hem.y -= folded_ * (above > 0 ? 0.5f * above : above);
+        return hem;
+    }
+
+private:
+    float thickness_, folded_ = 1;
+    Vec3 middle_, ahead_;
+};
+
 std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
                           std::span<const Mat4> bones, std::span<const Mat4> swings) {
     std::vector<Mat4> skin(bones.begin(), bones.end());
     Untwist(s, skin);
     const Legs legs(s, skin);
+    const Knees knees(s, skin);
     LieFlat(s, skin);
     const float sits = Ramp(0.3f, 0.8f, LapOf(skin));
     std::vector<Mat4> knots;
@@ -134,6 +159,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
         // No wind lifts what lies on a lap, under the hands.
         const float lowest = LowestOf(drape.kind, s, skin);
         const float lap = drape.kind == DrapeKind::Skirt ? LapOf(skin) : 0;
+        const bool isShort = drape.kind == DrapeKind::Skirt && bones < 3; // others follow the shins
         for (size_t i = 0; i <= bones; ++i) {
             knots.push_back(Carried(drape.knots[i], skin));
             if (!swings.empty())
@@ -142,6 +168,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
             Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
             at.y += sits * std::max(lowest - at.y, 0.f);
             if (drape.offLegs > 0) at = legs.Lifted(at, out, drape.offLegs);
+            if (isShort && i == bones) at = knees.Covered(at);
             knots.back() = Rigid(knots.back(), drape.strand.joints[i], at);
         }
         first += bones;
