@@ -4,6 +4,7 @@
 #include "characters/clothes/Cloth.h"
 #include "creator/CharaLook.h"
 #include "engine/Table.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "persistence/texts/Localize.h"
 
@@ -119,7 +120,10 @@ const MaterialChangeColorInfo* ColorsOn(Object& figure, LookPart part) {
     const Object* owner = part == Part::Cloth ? &figure : nullptr;
     for (const auto& [of, node] : nodes)
         if (of == part) owner = figure.Below(node);
-    return owner ? owner->Get<MaterialChangeColorInfo>() : nullptr;
+    if (!owner) return nullptr;
+    const auto* const shown = owner->Get<MeshRenderer>();
+    const bool isHidden = shown && !shown->Mesh()->Triangles(); // hair under a full head
+    return isHidden ? nullptr : owner->Get<MaterialChangeColorInfo>();
 }
 
 const std::vector<LookOffer>& OffersOf(LookPart part, int chara) {

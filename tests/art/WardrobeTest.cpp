@@ -349,6 +349,23 @@ TEST_F(People, HangOnFewBones) {
     }
 }
 
+// A body keeps its bones when a hat comes or goes.
+TEST_F(People, HaveTheSameStrandsOfHairUnderEveryHat) {
+    const auto bonesOf = [&](const Person& p) {
+        std::vector<size_t> bones;
+        for (const Tress& tress : BuildFigure(w, p).tresses) bones.push_back(tress.strand.Bones());
+        return bones;
+    };
+    for (const std::string& hair : Recipes(w.hairs))
+        for (const Hat& hat : HatsOf(w)) {
+            Person p{.female = true, .hair = hair};
+            (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
+            const std::vector<size_t> below = bonesOf(p);
+            p.isHatOff = true;
+            EXPECT_EQ(below, bonesOf(p)) << hair << " under " << hat.key;
+        }
+}
+
 // Seen from above. Hoods are open in front, and crowns sit on top.
 TEST_F(People, HaveHatsWithoutHoles) {
     for (const Hat& hat : HatsOf(w)) {

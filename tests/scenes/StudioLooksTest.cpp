@@ -3,6 +3,7 @@
 
 #include "Player.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
@@ -145,6 +146,33 @@ TEST_F(StudioLooksTest, UnderAHatThatIsTakenOffAllTheHairShowsAndNothingElseChan
     EXPECT_TRUE(held.IsActive());
     editor.Show(LookEditor::Thing::Hat, true);
     EXPECT_EQ(hair()->VertexCount(), flat);
+}
+
+TEST_F(StudioLooksTest, BelowEveryHatThereIsAWholeHead) {
+    Kept().HairNum = 7, Kept().HairAcceNum = 0; // long, and nothing on it
+    const auto hair = [&] {
+        return player->Below("Hair_hnum0")->Get<MeshRenderer>()->Mesh()->VertexCount();
+    };
+    const auto wear = [&](Cloth cloth) {
+        ASSERT_TRUE(Ref(player->Get<CharacterAI>())->ChangeCloth(cloth, false));
+        Live(0.1f);
+    };
+    wear(Cloth::SeihukuA);
+    const size_t all = hair();
+    for (const Cloth cloth : {Cloth::Sentai, Cloth::Swim, Cloth::KigurumiDog}) {
+        SCOPED_TRACE(int(cloth));
+        wear(cloth);
+        EXPECT_LT(hair(), all);
+        for (const bool isOn : {false, true, false}) {
+            editor.Show(LookEditor::Thing::Hat, isOn);
+            EXPECT_EQ(hair() == all, !isOn);
+        }
+        EXPECT_EQ(editor.ColorsOf(LookPart::Eye), 1u);
+        EXPECT_EQ(editor.ColorsOf(LookPart::Hair), 1u);
+    }
+    Object& cat = AddCharacter(game.world.Add("Guests"), "nekoSituji(Player", {3, 0, 0});
+    Edit(cat, false);
+    EXPECT_FALSE(editor.Has(LookEditor::Thing::Hat)) << "his ears and his muzzle are his own";
 }
 
 TEST_F(StudioLooksTest, EyesBehindAHelmetHaveNoColourToChoose) {

@@ -224,11 +224,12 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     const std::string* chosen[] = {&p.glasses, &p.mask, &p.accessory};
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};
     static const std::vector<Piece> kNone;
-    const std::vector<Piece>& hat = p.isHatOff && !o.hidesFace ? kNone : o.hat;
+    const std::vector<Piece>& hat = p.isHatOff ? kNone : o.hat;
     const HatRoom own = RoomUnder(hat);
     HatRoom room;
     for (int i = 0; i < 3; ++i) {
-        if (chosen[i]->empty() || o.hidesFace) continue; // full heads leave no room
+        if (chosen[i]->empty()) continue;
+        if (o.hidesFace && !p.isHatOff) continue; // full heads leave no room
         if (i == 2 && p.isHatOff) continue;
         const std::vector<Piece>& thing = Found(w.FindWorn(*chosen[i]), *chosen[i]);
         Wear(*places[i], f.skull, thing, Dyed(thing, colors, p.wornDyes[size_t(i)]),
@@ -241,11 +242,12 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
         Wear(f.hat, f.skull, hat, colors);
         if (own.IsCovered()) room = own;
         room.flat = room.flat || own.flat;
+        room.bare = room.bare || (o.hidesHair && !p.isHatOff);
     }
     if (const std::vector<Piece>* put = w.FindWorn(p.under)) room = RoomUnder(*put);
     if (p.mask.empty()) Wear(f.ownMask, f.skull, o.mask, colors);
 
-    const std::vector<Piece>& style = o.hidesHair ? kNone : Found(w.FindHair(p.hair), p.hair);
+    const std::vector<Piece>& style = o.head.empty() ? Found(w.FindHair(p.hair), p.hair) : kNone;
     f.tresses = DrawHair(f.hair, style, colors, room, p.detail == 0);
     for (Tress& tress : f.tresses)
         for (Vec3& joint : tress.strand.joints) joint = Apply(f.HeadPlace(), joint);
@@ -255,8 +257,10 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
         Settle(f.accessory, *worn, f.hair);
 
     const size_t below = f.body.vertices.size();
-    DrawHead(f, p, f.skin, style.empty() || style[0].verb != "cap", room.hood && !room.bare);
+    DrawHead(f, p, f.skin, f.hair.vertices.empty() || style[0].verb != "cap",
+             room.hood && !room.bare);
     if (p.beard) DrawBeard(f, p);
+    Wear(f.body, f.skull, o.head, colors);
     ResizeHead(f, f.body, below);
     for (size_t i = below; i < f.body.vertices.size(); ++i)
         f.body.vertices[i].skin = {{Head, 0, 0, 0}, {255, 0, 0, 0}};
@@ -264,7 +268,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
         ResizeHead(f, *m);
         Carry(*m, Head);
     }
-    if (!o.hidesFace) RefreshFace(p, f);
+    RefreshFace(p, f);
     if (o.dip > 0)
         for (const Mesh* m : f.Meshes())
             Dip(const_cast<Mesh&>(*m), colors.dyes[Tint::First], o.cut.top.surface, o.dip);

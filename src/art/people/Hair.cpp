@@ -33,9 +33,6 @@ public:
         : m_(m), colors_(c), room_(room), coarse_(coarse), base_(c.dyes[Tint::Hair]) {}
 
     void Cut(const Piece& p) {
-        if (room_.hood && p.verb != "cap" && p.verb != "fringe" &&
-            !(p.verb == "lock" && std::abs(p.Arg(1)) < 56))
-            return;
         const size_t first = m_.vertices.size(), triangles = m_.lists[Mesh::Both].size();
         turnNo_ = 0;
         m_.Ink(p.tints.empty() ? base_ : colors_(p.tints[0]), Surface::Satin);
@@ -60,7 +57,10 @@ public:
             Spikes(p);
         else
             throw std::runtime_error("hair knows no \"" + p.verb + "\"");
-        if (room_.IsCovered()) Press(first, triangles, p.shape);
+        if (IsHidden(p))
+            Drop(first, triangles);
+        else if (room_.IsCovered())
+            Press(first, triangles, p.shape);
         if (p.shape) TieToEnds(first);
     }
     std::vector<Tress> tresses;
@@ -73,13 +73,28 @@ private:
     Color base_, ink_ = 0;
     int turnNo_ = 0;
 
+    bool IsHidden(const Piece& p) const {
+        const bool isInFront =
+            p.verb == "cap" || p.verb == "fringe" || (p.verb == "lock" && std::abs(p.Arg(1)) < 56);
+        return room_.bare || (room_.hood && !isInFront);
+    }
+    void Drop(size_t first, size_t triangles) { // and not its tress
+        m_.vertices.resize(first);
+        m_.lists[Mesh::Both].resize(triangles);
+        for (Tress& tress : tresses)
+            std::erase_if(tress.vertices, [&](size_t vertex) { return vertex >= first; });
+    }
+
     // A new tress, or the one that ends where this begins: the tuft of a braid.
-    size_t Loosen(std::span<const Vec3> path) {
+    size_t Loosen(std::span<const Vec3> path) { return Loosen(path, BonesIn(path)); }
+    size_t Loosen(std::span<const Vec3> path, size_t bones) {
         for (size_t i = 0; i < tresses.size(); ++i)
             if (Distance(tresses[i].strand.joints.back(), path.front()) < kTuft) return i;
-        const bool isLong = path.front().y - path.back().y > kLong;
-        tresses.push_back({Strand::Along(path, isLong ? 3 : 2), {}});
+        tresses.push_back({Strand::Along(path, bones), {}});
         return tresses.size() - 1;
+    }
+    static size_t BonesIn(std::span<const Vec3> path) {
+        return path.front().y - path.back().y > kLong ? 3 : 2;
     }
     void Tie(size_t tress, size_t first) { // all that is drawn from this vertex on
         for (size_t i = first; i < m_.vertices.size(); ++i)
@@ -272,6 +287,12 @@ private:
         out.push_back(p.back());
         return out;
     }
+    // It swings from where it has left the head.
+    static std::span<const Vec3> LooseIn(std::span<const Vec3> tail) {
+        if (tail[0].y < kHeadMiddle.y - kLong) return tail;
+        const std::span<const Vec3> loose = tail.subspan(2);
+        return loose.front().y - loose.back().y > kHangs ? loose : std::span<const Vec3>();
+    }
     // tail RADIUS x y z ...: a free strand through points, thick in the middle; both: also on the
     // left
     void Tail(const Piece& p) {
@@ -280,10 +301,15 @@ private:
             std::vector<Vec3> q;
             for (size_t i = 1; i + 2 < p.numbers.size(); i += 3)
                 q.push_back({s * p.Arg(i), p.Arg(i + 1), p.Arg(i + 2)});
+            const std::vector<Vec3> whole = Curve(q);
+            const std::span<const Vec3> loose = LooseIn(whole);
             if (room_.IsCovered()) { // it comes out below the hat
                 size_t high = 0;
                 while (high < q.size() && room_.Takes(q[high], 0.030f)) ++high;
-                if (high == q.size()) return;
+                if (high == q.size()) {
+                    if (!loose.empty()) Loosen(loose);
+                    continue;
+                }
                 if (high) {
                     const Vec3 root = q[high - 1], d = Normalize(Vec3{root.x, 0, root.z});
                     q.erase(q.begin(), q.begin() + long(high) - 1);
@@ -312,11 +338,10 @@ private:
                 m_.vertices[i].color =
                     Darker(Lighter(ink_, 0.14f * Ramp(-0.05f, 0.12f, m_.vertices[i].pos.y)),
                            0.12f * Ramp(0.0f, -0.25f, m_.vertices[i].pos.y));
-            // It swings from where it has left the head.
-            if (q[0].y < kHeadMiddle.y - kLong)
-                Tie(Loosen(q), first);
-            else if (q[2].y - q.back().y > kHangs)
-                Tie(Loosen(std::span(q).subspan(2)), first);
+            if (loose.empty()) continue;
+            const std::span<const Vec3> shown = LooseIn(q);
+            const size_t tress = Loosen(shown.empty() ? loose : shown, BonesIn(loose));
+            if (!shown.empty()) Tie(tress, first);
         }
     }
     // braid RADIUS COUNT x y z x y z: beads from one point to another, smaller towards the end
@@ -393,13 +418,8 @@ private:
         const Vec3 middle = (low + high) / 2,
                    inmost{std::clamp(0.f, low.x, high.x), middle.y, std::clamp(0.f, low.z, high.z)};
         if (!room_.hood && (room_.Takes({middle.x, low.y, middle.z}, 0.02f) ||
-                            (ornament && room_.Takes(inmost, 0.03f)))) {
-            m_.vertices.resize(first);
-            m_.lists[Mesh::Both].resize(triangles);
-            for (Tress& tress : tresses)
-                std::erase_if(tress.vertices, [&](size_t vertex) { return vertex >= first; });
-            return;
-        }
+                            (ornament && room_.Takes(inmost, 0.03f))))
+            return Drop(first, triangles);
         for (size_t i = first; i < m_.vertices.size(); ++i) {
             Vec3& p = m_.vertices[i].pos;
             const Vec3 away = (p - kHeadMiddle) / kRadii;
@@ -450,7 +470,6 @@ static void Comb(Mesh& m, size_t first) {
 
 std::vector<Tress> DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors,
                             HatRoom room, bool coarse) {
-    if (room.bare) return {};
     const size_t first = m.vertices.size();
     Barber barber(m, colors, room, coarse);
     for (const Piece& p : style) barber.Cut(p);

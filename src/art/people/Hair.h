@@ -19,7 +19,7 @@ struct HatRoom {
     }
 };
 
-// Hair that hangs free, and can swing.
+// Hair that hangs free, and can swing. A hat that hides it leaves its strand.
 struct Tress {
     Strand strand;
     std::vector<uint32_t> vertices;

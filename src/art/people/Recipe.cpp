@@ -83,8 +83,9 @@ private:
         }
         if (words.empty()) return;
         const bool bone =
-            words[0] == "on"; // on BONE, hat, mask, extra: where the rest of the line belongs
-        const Part part = words[0] == "hat"     ? Part::Hat
+            words[0] == "on"; // on BONE, head, hat, mask, extra: where the rest of the line belongs
+        const Part part = words[0] == "head"    ? Part::Head
+                          : words[0] == "hat"   ? Part::Hat
                           : words[0] == "mask"  ? Part::Mask
                           : words[0] == "extra" ? Part::Extra
                                                 : Part::Body;

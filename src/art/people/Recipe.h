@@ -20,6 +20,7 @@ struct Tint {
 
 enum class Part : uint8_t {
     Body,
+    Head, // ears and muzzle of whoever is no human
     Hat,
     Mask,
     Extra

@@ -30,7 +30,11 @@ Outfit OutfitFrom(const std::vector<Piece>& recipe) {
             for (const Tint& t : p.tints) o.dyes.at(next++) = Palette()(t);
         };
         if (p.part != Part::Body)
-            (p.part == Part::Hat ? o.hat : p.part == Part::Mask ? o.mask : o.extra).push_back(p);
+            (p.part == Part::Head   ? o.head
+             : p.part == Part::Hat  ? o.hat
+             : p.part == Part::Mask ? o.mask
+                                    : o.extra)
+                .push_back(p);
         else if (SetCut(o.cut, p))
             continue;
         else if (p.verb == "boy")

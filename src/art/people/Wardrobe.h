@@ -18,11 +18,11 @@ struct Outfit {
     int own = 1;                   // the one that a person's own colour replaces
     std::vector<Pattern> patterns; // an outfit with patterns keeps its colours
     Cut cut;
-    std::vector<Piece> details, hat, mask, extra;
-    bool hidesHair = false, hidesFace = false;
-    Tint skin{0, Tint::Skin}; // fur, stone
-    float dip = 0;            // how much of it is cast in the first colour, as statues are
-    std::string machine;      // not a person at all: the path of the machine that it is
+    std::vector<Piece> details, head, hat, mask, extra;
+    bool hidesHair = false, hidesFace = false; // below its hat
+    Tint skin{0, Tint::Skin};                  // fur, stone
+    float dip = 0;       // how much of it is cast in the first colour, as statues are
+    std::string machine; // not a person at all: the path of the machine that it is
 
     Palette ColorsOn(Color skin, Color hair, std::span<const Color> own = {},
                      int pattern = 0) const;

@@ -74,7 +74,13 @@ const art::Outfit* OutfitOn(const Object& who) {
 
 bool ShowsHair(const Object& who) {
     const art::Outfit* outfit = OutfitOn(who);
-    return !outfit || outfit->hat.empty() || who.Get<Looks>()->Shown.isHatOff;
+    return !outfit ||
+           (outfit->head.empty() && (outfit->hat.empty() || who.Get<Looks>()->Shown.isHatOff));
+}
+
+bool ShowsFace(const Object& who) {
+    const art::Outfit* outfit = OutfitOn(who);
+    return !outfit || !outfit->hidesFace || who.Get<Looks>()->Shown.isHatOff;
 }
 
 bool WearsSocks(const Object& who) {

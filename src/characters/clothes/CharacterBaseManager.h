@@ -22,8 +22,9 @@ public:
 
 // Clothes and bodies are known by words in their names: "Gym", "Swim".
 bool Wears(const Object& who, std::string_view clothes);
-// Both hold for whoever has no clothes of the wardrobe, too.
+// All hold for whoever has no clothes of the wardrobe, too.
 bool ShowsHair(const Object& who);
+bool ShowsFace(const Object& who);
 bool WearsSocks(const Object& who);
 
 class CharacterBaseManager : public ManagerOf<CharacterBaseManager>, public SaveKeeper {

@@ -1,5 +1,6 @@
 #include "editor/faces/FacePanel.h"
 
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/canvas/PictureTile.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
@@ -99,7 +100,8 @@ void AddExpressions(Widget& to) {
 } // namespace
 
 void AddFaces(Widget& to) {
-    if (Who().HasShape(ShapeKey::EyeSmile)) AddExpressions(to); // animals have but one
+    const bool isOpen = ShowsFace(*Who().object);                         // and not behind a helmet
+    if (isOpen && Who().HasShape(ShapeKey::EyeSmile)) AddExpressions(to); // animals have but one
     for (const FaceEffect& effect : FaceEffects()) {
         EffectRows& rows = to.Add<EffectRows>(effect);
         if (std::string_view(effect.name) == "edit.SetTears")

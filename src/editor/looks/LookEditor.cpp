@@ -36,7 +36,7 @@ bool IsSame(Vec4 one, Color other) {
 // None behind a helmet.
 Face* EyesOf(Object& chara) {
     auto* const face = chara.Get<Face>();
-    return face && face->Pupils ? face : nullptr;
+    return face && face->Pupils && ShowsFace(chara) ? face : nullptr;
 }
 
 // In which it came.

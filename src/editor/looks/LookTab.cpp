@@ -34,7 +34,11 @@ void AddThing(Widget& to, Thing thing, const char* visible) {
     if (Editor().Has(thing))
         to.Add<SwitchRow>(
             visible, [thing] { return Editor().IsShown(thing); },
-            [thing](bool on) { PlayButtonSound(), Editor().Show(thing, on); });
+            [thing](bool on) {
+                PlayButtonSound(), Editor().Show(thing, on);
+                // Hair and eyes come to light under a helmet.
+                if (thing == Thing::Hat) CanvasCharaEditManager::Instance()->Refresh();
+            });
 }
 
 void AddPlace(Widget& to, Thing thing, float step) {

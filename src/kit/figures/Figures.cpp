@@ -230,7 +230,7 @@ void Tailoring::Wear(Object& node, art::Mesh art::Figure::*part, const MaterialR
 
 void Tailoring::DressHead() {
     Object& node = *root_.Below("Hair_hnum0");
-    if (!near_.hair.vertices.empty()) {
+    if (!neverChanges_ || !near_.hair.vertices.empty()) { // a hat may go, and it shows
         const MaterialRef material = neverChanges_ ? material_ : Dyed(node, {&dyes_.hair, 1});
         if (near_.tresses.empty())
             Wear(node, &art::Figure::hair, material);

@@ -1,0 +1,87 @@
+// Draws everybody who wears a hat with it, without it and with it again, as the studio shows them:
+//   build/release/tests/HatSheets /tmp/sheets HAIR [OUTFIT...]
+#include "Sheet.h"
+#include "Stage.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "editor/looks/LookEditor.h"
+#include "engine/render/Picture.h"
+#include "persistence/settings/SettingManager.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int kTile = 150; // pixels
+
+class Studio {
+public:
+    explicit Studio(std::string folder) : folder_(std::move(folder)) {
+        SettingManager::Instance()->HideUIFlag = true;
+        SettingManager::Instance()->ChatGreeting = false;
+        for (Camera* camera : game.world.FindAll<Camera>()) camera->SetEnabled(false);
+        eye_ = game.world.Add("Eye").Add<Camera>();
+        eye_->object->tag = "MainCamera";
+        eye_->FieldOfView = 22;
+    }
+    void Draw(const std::string& hair, std::vector<std::string> outfits);
+
+private:
+    void Take(Object& who, std::vector<Tile>& row) {
+        const Vec3 head = who.Get<CharacterStatus>()->Headtrm->Position();
+        for (const Vec3 from : {Vec3{0.35f, 0.2f, 1.9f}, Vec3{-1.5f, 0.2f, -1.1f}}) {
+            eye_->object->SetPosition(head + who.Rotation() * from);
+            eye_->object->LookAt(head + Vec3{0, 0.06f, 0});
+            row.push_back(picture_.Pixels(game));
+        }
+    }
+    std::string folder_;
+    Game game;
+    Content content{game, "/tmp"};
+    Stage stage_{game, content};
+    Ref<Camera> eye_;
+    Picture picture_{{.width = kTile, .height = kTile}};
+};
+
+void Studio::Draw(const std::string& hair, std::vector<std::string> outfits) {
+    const art::Wardrobe& wardrobe = content.figures.wardrobe;
+    if (outfits.empty())
+        for (const std::string& key : wardrobe.outfits.Keys())
+            if (wardrobe.outfits.Twins(key)[0] == key && !wardrobe.FindOutfit(key)->hat.empty())
+                outfits.push_back(key);
+    std::vector<std::vector<Tile>> rows;
+    std::vector<Tile> row;
+    Object& who = stage_.Lead(hair.find("Girl") != std::string::npos);
+    auto& looks = *who.Get<Looks>();
+    for (const std::string& outfit : outfits) {
+        art::Person person = looks.Own;
+        person.hair = hair, person.outfit = outfit;
+        looks.Shown = person;
+        CharacterBaseManager::Instance()->ChangeBody(who, person);
+        stage_.Frames(4);
+        Take(who, row);
+        LookEditor::Show(who, LookEditor::Thing::Hat, false);
+        stage_.Frames(4);
+        Take(who, row);
+        LookEditor::Show(who, LookEditor::Thing::Hat, true);
+        stage_.Frames(4);
+        Take(who, row);
+        std::printf("%zu/%zu %s\n", rows.size() + 1, row.size() / 6, outfit.c_str());
+        if (row.size() == 12) rows.push_back(std::move(row)), row.clear();
+    }
+    if (!row.empty()) {
+        while (row.size() < 12) row.push_back(row.back());
+        rows.push_back(row);
+    }
+    for (size_t i = 0; i < rows.size(); i += 8)
+        SaveSheet(folder_ + "/" + hair.substr(hair.rfind('/') + 1) + std::to_string(i / 8) + ".ppm",
+                  {rows.begin() + long(i), rows.begin() + long(std::min(i + 8, rows.size()))},
+                  kTile, kTile);
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count < 3) return std::puts("HatSheets FOLDER HAIR [OUTFIT...]"), 1;
+    Studio studio(words[1]);
+    studio.Draw(words[2], {words + 3, words + count});
+}
