@@ -70,7 +70,7 @@ Model SwanBoat() { // the water line is y = 0
                                {{0, 0.92f, -1.68f}, {0.03f, 0, 0}, {0, 0.02f, 0}}};
         m.Ink(kWhite, Surface::Gloss).Loft(tail, 12, true, true);
         m.Ink(0x8fc9f0, Surface::Satin)
-            .RoundBox({-0.66f, Deck, -0.62f}, {0.66f, Bench, -0.12f}, 0.05f);
+            .RoundBox({-0.66f, Deck, -0.62f}, {0.66f, Bench, -0.19f}, 0.05f);
         m.RoundBox({-0.66f, Bench - 0.05f, -0.78f}, {0.66f, Bench + 0.54f, -0.62f}, 0.06f);
         for (float s : kSides) {
             Node& p =

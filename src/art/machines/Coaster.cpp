@@ -165,7 +165,7 @@ Model CoasterCar(bool first) {
         for (float s : kSides) m.Ball({s * 0.36f, 0.60f, 1.62f}, {0.05f, 0.04f, 0.07f}, 7, 4);
     }
     m.Ink(0xff9a4a, Surface::Satin)
-        .RoundBox({-0.62f, Bench - 0.20f, -0.66f}, {0.62f, Bench, -0.14f}, 0.05f);
+        .RoundBox({-0.62f, Bench - 0.20f, -0.66f}, {0.62f, Bench, -0.21f}, 0.05f);
     m.RoundBox({-0.62f, Bench - 0.08f, -0.82f}, {0.62f, Bench + 0.40f, -0.64f}, 0.07f);
     for (float s : kSides)
         m.RoundBox({s * 0.32f - 0.18f, Bench + 0.34f, -0.80f},

@@ -151,9 +151,9 @@ Model HauntedSeat(std::string_view which) {
     const auto sit = [&](Vec3 hips) { v.Part("SitPosition", hips); };
     if (which == "ObakeIsu") { // a throne with a face and clawed arms
         m.Ink(0x7a4a7e, Surface::Satin)
-            .RoundBox({-0.36f, 0.30f, -0.32f}, {0.36f, 0.46f, 0.34f}, 0.05f);
+            .RoundBox({-0.36f, 0.30f, -0.32f}, {0.36f, 0.46f, 0.18f}, 0.05f);
         m.Ink(0xe87a9a, Surface::Satin)
-            .RoundBox({-0.30f, 0.43f, -0.26f}, {0.30f, 0.52f, 0.32f}, 0.04f);
+            .RoundBox({-0.30f, 0.43f, -0.26f}, {0.30f, 0.52f, 0.17f}, 0.04f);
         std::vector<Ring> back;
         for (Vec2 l : {Vec2{0.34f, 0.38f}, Vec2{0.95f, 0.42f}, Vec2{1.45f, 0.36f},
                        Vec2{1.75f, 0.14f}, Vec2{1.82f, 0.02f}})
@@ -176,9 +176,9 @@ Model HauntedSeat(std::string_view which) {
                     .Rod({s * 0.40f + 0.04f * float(i), 0.73f, 0.36f},
                          {s * 0.40f + 0.05f * float(i), 0.66f, 0.46f}, 0.022f, 0.008f, 5);
             m.Ink(kWood, Surface::Satin)
-                .Rod({s * 0.38f, 0.40f, 0.20f}, {s * 0.38f, 0.76f, 0.20f}, 0.035f, 0.035f, 7);
-            for (float z : kSides)
-                m.Rod({s * 0.30f, 0, z * 0.28f}, {s * 0.30f, 0.34f, z * 0.28f}, 0.05f, 0.045f, 8);
+                .Rod({s * 0.38f, 0.40f, 0.12f}, {s * 0.38f, 0.76f, 0.12f}, 0.035f, 0.035f, 7);
+            for (float z : {-0.28f, 0.14f})
+                m.Rod({s * 0.30f, 0, z}, {s * 0.30f, 0.34f, z}, 0.05f, 0.045f, 8);
         }
         sit({0, 0.52f, 0});
         v.Root().Solid({0.8f, 0.5f, 0.7f}, {0, 0.25f, 0});

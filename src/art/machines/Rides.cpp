@@ -392,7 +392,7 @@ Model FreeFall() {
         for (int s = -1; s <= 1; ++s) {
             c.Ink(kSweets[(k * 3 + s + 1) % 6], Surface::Gloss)
                 .RoundBox({float(s) * 0.9f - 0.30f, 0.26f, 1.40f},
-                          {float(s) * 0.9f + 0.30f, 0.42f, 1.86f}, 0.06f);
+                          {float(s) * 0.9f + 0.30f, 0.42f, 1.81f}, 0.06f);
             c.RoundBox({float(s) * 0.9f - 0.30f, 0.36f, 1.38f},
                        {float(s) * 0.9f + 0.30f, 1.42f, 1.52f}, 0.06f);
             c.Ink(kDark, Surface::Satin);
@@ -567,7 +567,8 @@ Model SwingShip() {
             q.Ink(0xc99a62).Box({-0.8f, floor - 0.06f, z + face * 0.6f - 0.4f},
                                 {0.8f, floor, z + face * 0.6f + 0.4f});
             q.Ink(kSweets[row], Surface::Satin)
-                .RoundBox({-0.95f, seat - 0.14f, z - 0.22f}, {0.95f, seat, z + 0.22f}, 0.05f);
+                .RoundBox({-0.95f, seat - 0.14f, z - face * 0.03f - 0.21f},
+                          {0.95f, seat, z - face * 0.03f + 0.21f}, 0.05f);
             q.RoundBox({-0.95f, seat - 0.10f, z - face * 0.27f - 0.06f},
                        {0.95f, seat + 0.54f, z - face * 0.27f + 0.06f}, 0.05f);
             q.Ink(kDark, Surface::Satin)
