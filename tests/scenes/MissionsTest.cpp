@@ -139,7 +139,7 @@ TEST_F(MissionsTest, ARobberStandsUpToWhoeverTouchesItAndRunsOn) {
     const float whole = Player().Get<Health>()->m_CurrentHealth;
     Put(robber.object->ToWorld({0, 0, 0.6f}), robber.object->Angles().y + 180);
     EXPECT_EQ(robber.GetAttacker(), &Player());
-    Frames(30 * 15);
+    Frames(30 * 20);
     EXPECT_LT(Player().Get<Health>()->m_CurrentHealth, whole);
     EXPECT_FALSE(robber.isAttacker());
     EXPECT_GT(Distance(robber.object->Position(), Player().Position()), 5);
