@@ -1,6 +1,7 @@
 #include "Town.h"
 #include "core/light/Lighting.h"
 #include "core/menus/Warp.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "world/weather/RoofMap.h"
 #include "world/weather/Weather.h"
@@ -25,6 +26,17 @@ TEST_F(TownWeather, TheMenuLeadsToRainWhileTimeRunsAndTheTunnelIsDark) {
     Warp(*FindWarpPoint("warp.school"));
     Frames(60);
     EXPECT_NE(game.visibility.environment.fog, 0x000000u);
+}
+
+TEST_F(TownWeather, NoGrassGrowsInTheTunnel) {
+    Warp(*FindWarpPoint("Tonneru_Tonarimachi"));
+    Frames(60);
+    const Bounds tunnel{{3, -1, 354}, {12, 5, 404}};
+    size_t blades = 0;
+    for (const MeshRenderer* each : game.visibility.Within(tunnel))
+        for (const Vertex& corner : each->Mesh()->vertices)
+            blades += each->object->name == "Grass" && tunnel.Has(corner.pos);
+    EXPECT_EQ(blades, 0);
 }
 
 TEST_F(TownWeather, ItRainsInTheOpenAndIntoNoRoom) {

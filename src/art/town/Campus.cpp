@@ -67,6 +67,7 @@ void Campus(Site& s) {
                              {r.x0, 2.6f, r.z0}},
                    thick{0, 0.06f, 0};
         b.solid.Ink(pal::kRoofTeal).Quad(roof[0], roof[1], roof[2], roof[3]);
+        c.Hold(roof[0], roof[1], roof[2], roof[3]);
         b.solid.Ink(pal::kWhite)
             .Quad(roof[3] - thick, roof[2] - thick, roof[1] - thick, roof[0] - thick);
         for (size_t i = 0; i < 4; ++i) {

@@ -15,9 +15,10 @@ class Lamps {
 public:
     static constexpr size_t kMost = 120, kShadowySpots = 2;
     static constexpr float kFarthest = 400, kLit = 500; // metres: lamps, and what they light
-    struct Shadows {                                    // of the sun
-        float range = 0;                                // how far from the camera they reach
-        int pixels = 0;                                 // of each of three maps, along a side
+
+    struct Shadows {     // of the sun
+        float range = 0; // how far from the camera they reach
+        int pixels = 0;  // of each of three maps, along a side
         bool operator==(const Shadows&) const = default;
     };
 

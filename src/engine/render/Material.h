@@ -65,7 +65,8 @@ enum class Look : uint8_t {
 //   _Metallic, _Glossiness  0..1, how wet Solid and Ground are, and how they shine then
 //   _Snow     0..1, how much of what faces the sky is white
 //   _Rain     seconds for which drops have made rings on it; 0: none do
-//   _Roofed   from x, z to x, z in the world: there it stays dry
+//   _Roofs    its alpha is how high something covers the ground, which stays dry below
+//   _Roofed   the middle of that picture in the world, and its width; its height is 5/16 of this
 class Material : public Properties {
 public:
     explicit Material(std::string name, Look look = Look::Solid);

@@ -177,6 +177,9 @@ void Paints::Apply(Paint& paint) {
         if (paint.surface == paint.usual_) {
             surface.setParameter("fade", fade);
             SetWeather(surface, *paint.material);
+            surface.setParameter(
+                "roofs", textures_.Of(paint.material->Texture("_Roofs")),
+                {TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR});
         } else {
             surface.setParameter("lamps", lamps_);
         }

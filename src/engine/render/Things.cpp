@@ -76,7 +76,7 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
         const float least = room && !room->box.Has(at) ? kLeastPixelsBeyondDoors : kLeastPixels;
         return (room && DistanceTo(room->house, at) >
                             std::min({room->nearness, eye.detail, eye.nearness})) ||
-               sight.size < least * eye.pixel * DistanceTo(thing.box, at);
+               Length(thing.box.Size()) < least * eye.pixel * DistanceTo(thing.box, at);
     };
     sight.isHidden = (thing.block && thing.block->isShown) || gathered_.contains(&renderer) ||
                      (isHiddenFrom(eye.at) && (!eye.other || isHiddenFrom(*eye.other)));

@@ -3,9 +3,11 @@
 #include "art/shapes/Chance.h"
 #include "art/town/Soils.h"
 #include "engine/Game.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 
 namespace {
 
@@ -29,6 +31,12 @@ void Draw(art::Mesh& mesh, Vec3 foot, float size, art::Chance dice) {
         mesh.Tri(a, a + 1, a + 2);
         mesh.Tri(a, a + 2, a + 1);
     }
+}
+
+bool IsRoofed(Vec3 lawn) {
+    constexpr float from = 0.3f, to = 12; // metres above
+    return bool(Game::Instance().physics.Raycast(lawn + Vec3{0, from, 0}, {0, 1, 0}, to - from,
+                                                 {.mask = Layer::Bit(Layer::Default)}));
 }
 
 } // namespace
@@ -71,7 +79,7 @@ std::vector<GrassTufts::Tuft> GrassTufts::GrownOn(Tile tile) const {
             const bool isInside = dice.Unit() < kShareInside;
             const uint32_t chance = uint32_t(dice.Unit() * 1e6f);
             const std::optional<float> height = LawnAt(atX, atZ);
-            if (!height) continue;
+            if (!height || IsRoofed({atX, *height, atZ})) continue;
             if (isInside || !LawnAt(atX + kEdge, atZ) || !LawnAt(atX - kEdge, atZ) ||
                 !LawnAt(atX, atZ + kEdge) || !LawnAt(atX, atZ - kEdge))
                 tufts.push_back({{atX, *height, atZ}, chance});

@@ -11,12 +11,10 @@
 namespace {
 
 constexpr float kClouds = 600, kDepths = -100;
-constexpr int kHalf = RoofMap::kPoints / 2;
+constexpr int kMostAtOnce = RoofMap::kPoints * RoofMap::kPoints; // some milliseconds
 
-int Nearest(float metres) { return int(std::lround(metres / RoofMap::kGap)); }
-
-float TopAt(int x, int z, const std::vector<Bounds>& rooms) {
-    const Vec3 from{float(x) * RoofMap::kGap, kClouds, float(z) * RoofMap::kGap};
+float TopAt(float x, float z, const std::vector<Bounds>& rooms) {
+    const Vec3 from{x, kClouds, z};
     const auto hit = Game::Instance().physics.Raycast(
         from, {0, -1, 0}, kClouds - kDepths,
         {.mask = Layer::Bit(Layer::Default) | Layer::Bit(Layer::Water), .triggers = true});
@@ -27,48 +25,77 @@ float TopAt(int x, int z, const std::vector<Bounds>& rooms) {
 }
 
 // Roofs that nobody can climb have no collider.
-std::vector<Bounds> RoomsAround(Vec3 place) {
+std::vector<Bounds> RoomsAround(Vec3 place, float reach) {
     std::vector<Bounds> near;
     for (const Bounds& room : System().lighting->Rooms) {
         const Vec3 gap = Abs(room.Center() - place) - room.Half();
-        if (std::max(gap.x, gap.z) < RoofMap::kWidth / 2 + 1) near.push_back(room);
+        if (std::max(gap.x, gap.z) < reach) near.push_back(room);
     }
     return near;
 }
 
 } // namespace
 
-size_t RoofMap::IndexOf(int x, int z) {
-    return unsigned(z) % kPoints * kPoints + unsigned(x) % kPoints;
+size_t RoofMap::IndexOf(int x, int z) const {
+    const unsigned side = unsigned(side_);
+    return unsigned(z) % side * side + unsigned(x) % side;
 }
+
+float RoofMap::TopOf(int x, int z) const {
+    const Point& point = points_[IndexOf(x, z)];
+    return point.IsAt(x, z) ? point.top : kDepths;
+}
+
+int RoofMap::Nearest(float metres) const { return int(std::lround(metres / gap_)); }
 
 bool RoofMap::MoveTo(Vec3 place) {
     const std::tuple middle{Nearest(place.x), Nearest(place.y), Nearest(place.z)};
-    if (!points_.empty() && middle == std::tie(x_, y_, z_)) return false;
+    if (isWhole_ && middle == std::tie(x_, y_, z_)) return false;
     std::tie(x_, y_, z_) = middle;
-    const std::vector<Bounds> rooms = RoomsAround(place);
-    points_.resize(kPoints * kPoints);
-    for (int z = z_ - kHalf; z < z_ + kHalf; ++z)
-        for (int x = x_ - kHalf; x < x_ + kHalf; ++x)
-            if (Point& point = points_[IndexOf(x, z)]; point.x != x || point.z != z)
-                point = {x, z, TopAt(x, z, rooms)};
+    const std::vector<Bounds> rooms = RoomsAround(place, Width() / 2 + 1);
+    points_.resize(size_t(side_ * side_));
+    int left = kMostAtOnce;
+    for (int ring = 0; ring < side_ / 2; ++ring)
+        for (int z = z_ - ring - 1; z <= z_ + ring; ++z) {
+            const bool isEdge = z == z_ - ring - 1 || z == z_ + ring;
+            for (int x = x_ - ring - 1; x <= x_ + ring; x += isEdge ? 1 : 2 * ring + 1) {
+                Point& point = points_[IndexOf(x, z)];
+                if (point.IsAt(x, z)) continue;
+                isWhole_ = left-- > 0;
+                if (!isWhole_) return true;
+                point = {x, z, TopAt(float(x) * gap_, float(z) * gap_, rooms)};
+            }
+        }
+    isWhole_ = true;
     return true;
 }
 
-Vec3 RoofMap::Middle() const { return Vec3{float(x_) - 0.5f, float(y_), float(z_) - 0.5f} * kGap; }
+Vec3 RoofMap::Middle() const { return Vec3{float(x_) - 0.5f, float(y_), float(z_) - 0.5f} * gap_; }
 
 bool RoofMap::IsRoofed(Vec3 place) const {
-    return points_[IndexOf(Nearest(place.x), Nearest(place.z))].top > place.y;
+    return TopOf(Nearest(place.x), Nearest(place.z)) > place.y;
 }
 
-void RoofMap::Paint(TextureData& picture) const {
-    picture.width = picture.height = kPoints;
+template <class F> void RoofMap::PaintTops(TextureData& picture, F topAt) const {
+    const int half = side_ / 2;
+    const float height = kHeight * gap_ / kGap;
+    picture.width = picture.height = side_;
     picture.rgba.clear();
-    for (int z = z_ - kHalf; z < z_ + kHalf; ++z)
-        for (int x = x_ - kHalf; x < x_ + kHalf; ++x) {
-            const float share = (points_[IndexOf(x, z)].top - Middle().y) / kHeight + 0.5f;
+    for (int z = z_ - half; z < z_ + half; ++z)
+        for (int x = x_ - half; x < x_ + half; ++x) {
+            const float share = (topAt(x, z) - Middle().y) / height + 0.5f;
             picture.rgba.resize(picture.rgba.size() + 4,
                                 uint8_t(std::clamp(share, 0.f, 1.f) * 255));
         }
     ++picture.version;
+}
+
+void RoofMap::Paint(TextureData& picture) const {
+    PaintTops(picture, [this](int x, int z) { return TopOf(x, z); });
+}
+
+void RoofMap::PaintWide(TextureData& picture) const {
+    PaintTops(picture, [this](int x, int z) {
+        return std::min({TopOf(x, z), TopOf(x + 1, z), TopOf(x, z + 1), TopOf(x + 1, z + 1)});
+    });
 }

@@ -9,19 +9,34 @@ public:
     static constexpr int kPoints = 64;                                         // along each side
     static constexpr float kGap = 0.6f, kWidth = kPoints * kGap, kHeight = 24; // metres
 
-    // Looks only at the points that are new. False if the middle stays where it was.
+    explicit RoofMap(int points = kPoints, float gap = kGap) : side_(points), gap_(gap) {}
+
+    // Looks only at the points that are new, and in a large map only at the nearest of them. False
+    // if all stays as it was.
     bool MoveTo(Vec3 place);
     Vec3 Middle() const;
-    bool IsRoofed(Vec3 place) const;        // within the map
-    void Paint(TextureData& picture) const; // alpha: from the bottom of its height to the top
+    float Width() const { return float(side_) * gap_; }
+    bool IsRoofed(Vec3 place) const; // within the map
+
+    // Alpha: from the bottom of its height to the top.
+    void Paint(TextureData& picture) const;
+    // The same without poles and fences. Its middle is half a gap further on.
+    void PaintWide(TextureData& picture) const;
 
 private:
     struct Point {
         int x = INT32_MAX, z = 0;
         float top = 0;
+        bool IsAt(int atX, int atZ) const { return x == atX && z == atZ; }
     };
-    static size_t IndexOf(int x, int z);
+    size_t IndexOf(int x, int z) const;
+    float TopOf(int x, int z) const; // open where nobody has looked yet
+    int Nearest(float metres) const;
+    template <class F> void PaintTops(TextureData& picture, F topAt) const;
 
+    int side_;
+    float gap_;
     std::vector<Point> points_; // the grid wraps round, so that none has to move
     int x_ = 0, y_ = 0, z_ = 0;
+    bool isWhole_ = false;
 };

@@ -4,6 +4,8 @@
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "math/Numbers.h"
 #include "world/Daylight.h"
 #include "world/weather/Precipitation.h"
@@ -162,6 +164,21 @@ void Weather::ReafFogSpeed(bool up) {
     SetFog(FogNow);
 }
 
+void Weather::KeepDryBelowRoofs() {
+    const Visibility& seen = Game::Instance().visibility;
+    const bool isShown = std::ranges::any_of(RainEffectMaterials, [](const auto& material) {
+        return material->Number("_Metallic") > 0 || material->Number("_Snow") > 0;
+    });
+    if (!isShown || !seen.isLookedAt || !seen.Main()) return;
+    if (!roofs_.MoveTo(seen.Main()->object->Position())) return;
+    roofs_.PaintWide(*picture_);
+    const Vec3 middle = roofs_.Middle() + Vec3{0.5f, 0, 0.5f} * kRoofGap;
+    for (const auto& material : RainEffectMaterials) {
+        material->Set("_Roofs", picture_);
+        material->Set("_Roofed", Vec4{middle, roofs_.Width()});
+    }
+}
+
 void Weather::Frame() {
     const float seconds = Game::Instance().time.Delta, step = seconds / kSettleSeconds;
     const float snow = SnowObj ? 0.3f + 0.7f * SnowObj->Intensity : 0;
@@ -169,5 +186,6 @@ void Weather::Frame() {
     rained_ = RainObj ? std::fmod(rained_ + seconds, kRingsRepeat) : 0;
     SetAll("_Snow", lying_);
     SetAll("_Rain", rained_);
+    KeepDryBelowRoofs();
     m_light->Haze = RainObj ? RainObj->Intensity : SnowObj ? 2 * SnowObj->Intensity : 0;
 }

@@ -3,6 +3,7 @@
 
 #include "core/Manager.h"
 #include "engine/render/Material.h"
+#include "world/weather/RoofMap.h"
 
 class Daylight;
 class Precipitation;
@@ -51,7 +52,11 @@ private:
     void ResetGlossMate();
     void SetAll(std::string_view name, float value);
     void SetFog(Fog fog);
+    void KeepDryBelowRoofs();
 
     float lying_ = 0;  // snow, 0..1
     float rained_ = 0; // seconds
+    static constexpr float kRoofGap = 1.2f;
+    RoofMap roofs_{128, kRoofGap};
+    const std::shared_ptr<TextureData> picture_ = std::make_shared<TextureData>(); // of them
 };

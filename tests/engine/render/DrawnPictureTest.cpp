@@ -176,11 +176,12 @@ TEST_F(DrawnPicture, ShadeAtALedgeHasNoGrainOnAWallThatLeadsAway) {
 TEST_F(DrawnPicture, SnowLiesAndFallsOnlyWhereNoRoofIs) {
     Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x404040, true, Look::Ground);
     ground->Set("_Snow", 1.f);
-    ground->Set("_Roofed", Vec4{-9, 1, 0, 9});
     auto roofs = std::make_shared<TextureData>(); // over the left half
     roofs->width = 16, roofs->height = 1;
     roofs->rgba.resize(32, 255);
     roofs->rgba.resize(64, 0);
+    ground->Set("_Roofs", roofs);
+    ground->Set("_Roofed", Vec4{0, 0, 0, 20});
     auto flakes = std::make_shared<MeshData>();
     for (const float x : {-2.f, 2.f}) AddSprite(*flakes, {x, 1, 0}, 0x00ff00, 1);
     const auto red = std::make_shared<Material>("flakes", Look::Falling);
@@ -455,6 +456,17 @@ TEST_F(DrawnPicture, ParticlesAreDarkAtNightUnlessTheyGlow) {
 TEST_F(DrawnPicture, WhatHasNoSizeHindersNoPicture) {
     for (const bool isStatic : {false, true}) Add({0, 1, 3}, {}, 0xff2020, isStatic);
     EXPECT_NO_THROW(Draw());
+}
+
+TEST_F(DrawnPicture, WhatIsNearToASinglePointIsSeenAllTheSame) {
+    game.world.Add("rainbow", {0, 1, 3}).Add<MeshRenderer>([&](MeshRenderer& r) {
+        r.IsStatic = true;
+        r.NearTo = Bounds{};
+        r.SetMesh(Box({1, 1, 1}, 0xff2020));
+        r.SetMaterial(paint);
+    });
+    Draw();
+    EXPECT_GT(At({0, 1, 2})[0], 2 * At({0, 1, 2})[2]);
 }
 
 TEST_F(DrawnPicture, NoWindowIsTooSmall) {

@@ -119,6 +119,24 @@ TEST_F(WeatherTest, RainIsMuffledUnderARoofAndLoudOnTopOfIt) {
     EXPECT_NEAR(volumeAt({-98 + RoofMap::kWidth, 68, -50}), open, 0.01f);
 }
 
+TEST_F(WeatherTest, GroundBelowARoofStaysDryButNotBesideAPole) {
+    AddBox({-20, 5, 10}, {8, 0.3f, 8});
+    AddBox({40, 3, -20}, {0.3f, 6, 0.3f});
+    Choose({"weather.wet"});
+    const Vec4 roofed = road->Color("_Roofed");
+    const auto roofs = road->Texture("_Roofs");
+    const auto heightAt = [&](float x, float z) {
+        const auto texel = [&](float at, float middle) {
+            return int(((at - middle) / roofed.w + 0.5f) * float(roofs->width));
+        };
+        const int place = texel(z, roofed.z) * roofs->width + texel(x, roofed.x);
+        const float share = float(roofs->rgba[size_t(place * 4 + 3)]) / 255;
+        return roofed.y + (share - 0.5f) * roofed.w * 5 / 16;
+    };
+    EXPECT_NEAR(heightAt(-20, 10), 5.15f, 0.4f);
+    for (const float x : {-30.f, 0.f, 39.5f, 40.f, 40.5f}) EXPECT_LT(heightAt(x, -20), 1) << x;
+}
+
 TEST_F(WeatherTest, MovingARainbowMakesItAndTakingItAwayLeavesRainWet) {
     Choose({"rainbow", "weather.rainbow.y"});
     EXPECT_EQ(weather.RainbowObj->Position(), (Vec3{0, -12.8f + 20, -204.2f}));
