@@ -96,7 +96,7 @@ protected:
         const std::vector<Triangle> things = ThingsAround(seen);
         std::vector<Vec3> skin = SkinOf(*who.GetBelow<MeshRenderer>(Among::All));
         for (Vec3& point : skin) point = seen(point);
-        Fit fit{GapBelow(skin, things, {}, 0.08f * size, 0.4f * size), {}};
+        Fit fit{GapBelow(skin, things, {}, 0.1f * size, 0.4f * size), {}};
         if (!hips) return fit;
         const Vec3 lap{0, 0.05f * size, 0}; // below, thighs give
         for (const auto& [knee, foot] : {std::pair(HumanBone::LeftLowerLeg, HumanBone::LeftFoot),
