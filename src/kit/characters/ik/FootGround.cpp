@@ -3,15 +3,17 @@
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/HeldBody.h"
 
 namespace {
 
 // Metres are an adult's.
 constexpr float kStepUp = 0.4f, kStepDown = 0.45f; // what a foot gets to
-constexpr float kHeel = 0.03f, kToes = 0.1f;       // what of a foot has to stand on something
-constexpr float kStep = 0.04f;                     // what is lower than this is no step
-constexpr float kLedge = 0.1f;                     // nobody stands on what is narrower
-constexpr float kAir = 0.2f;                       // with so much below both feet, one flies
+constexpr float kLowSeat = 0.25f; // whoever sits gets no higher: neither onto the seat nor a table
+constexpr float kHeel = 0.03f, kToes = 0.1f; // what of a foot has to stand on something
+constexpr float kStep = 0.04f;               // what is lower than this is no step
+constexpr float kLedge = 0.1f;               // nobody stands on what is narrower
+constexpr float kAir = 0.2f;                 // with so much below both feet, one flies
 
 // A foot on its way feels for steps before it is there, and is quicker up than down.
 constexpr float kAheadSeconds = 0.08f, kMostAhead = 0.3f;
@@ -52,7 +54,8 @@ float StepThrough(const Object& figure, std::span<const BentLimb> limbs, const O
 }
 
 FootGround::Spot FootGround::Probe(const Object& figure, Vec3 at, float size) {
-    const float level = figure.Position().y, up = kStepUp * size;
+    const bool sits = HeldBody::IsHeld(figure, Hold::Weight);
+    const float level = figure.Position().y, up = (sits ? kLowSeat : kStepUp) * size;
     const auto hit =
         Game::Instance().physics.Raycast({at.x, level + up, at.z}, -kUp, up + kStepDown * size,
                                          {.mask = kFloors, .ignore = &figure});

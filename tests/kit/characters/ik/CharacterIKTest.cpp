@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Face.h"
 
@@ -58,6 +59,16 @@ TEST_F(IKTest, StairsCarryFeetAndWhoeverKeepsAPose) {
         for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
             EXPECT_NEAR(Sole(foot).y, 0.1f, 0.005f) << keepsPose;
     }
+}
+
+TEST_F(IKTest, NobodySitsWithTheirFeetOnTheTable) {
+    AddGround({0, -0.5f, 0}, {9, 1, 9});
+    AddGround({0, 0.17f, 0.6f}, {1, 0.34f, 0.6f}); // a low one, in front
+    HeldBody::Take(girl, girl.Add<CharacterIK>(), {.off = Hold::Weight});
+    animator.Play("Sit.Movement");
+    Live(1);
+    for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+        EXPECT_NEAR(Sole(foot).y, 0, 0.01f);
 }
 
 TEST_F(IKTest, FeetTurnToTheSlope) {
