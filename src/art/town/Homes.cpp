@@ -47,7 +47,7 @@ void Homes(In& in) {
     } else if (id == "home_a_bath" || id == "home_b_bath") {
         const float z = q.z0 + 0.5f;
         in.Prop(id[5] == 'a' ? "Obj/BathtubA" : "Obj/BathtubB", q.x0 + 0.95f, z + 0.1f, 0);
-        in.Against("Obj/Toilet", East, q.z0 + 2.9f);
+        in.Toilet(East, q.z0 + 2.9f);
         in.Box(q.x1 - 1.15f, q.z0 + 2.2f, q.x1, q.z0 + 2.26f, 0, 2.1f, 0xdfeef2);
         in.Against("Obj/WashingMachineA", West, q.z0 + 2.6f);
         in.Box(q.x0 + 0.02f, q.z0 + 3.2f, q.x0 + 0.5f, q.z0 + 4.2f, 0, 0.78f, pal::kWhite);
@@ -128,7 +128,7 @@ void Homes(In& in) {
         in.Against("Obj/RefrigeratorA", South, 81.8f);
         in.Box(82.2f, -116.6f, 82.26f, -113.4f, 0, 2.2f, 0xdfeef2);
         in.Prop("Obj/BathtubA", 84.4f, -116.1f, 0);
-        in.Against("Obj/Toilet", East, -113.6f);
+        in.Toilet(East, -113.6f);
     } else if (id == "home_c_boys") {
         in.Bed(77.0f, -107.1f, 180);
         in.Bed(79.0f, -107.1f, 180);

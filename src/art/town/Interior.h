@@ -245,6 +245,10 @@ struct In {
             border({q.x0 + 0.03f, z - 0.025f, q.x1 - 0.03f, z + 0.025f}, 0.009f);
     }
     void Bed(float x, float z, float yaw) { Prop("Obj/BedSingleA", x, z, yaw); }
+    void Toilet(Side side, float u) { // whoever sits there has the wall behind them
+        const Vec3 at = Apply(OnWall(side, u, 0), {0, 0, 0.38f});
+        Prop("Obj/Toilet", at.x, at.z, kFacing[side] + 180);
+    }
 };
 
 // Each knows some rooms by their names and leaves the others alone.

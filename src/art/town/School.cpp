@@ -192,7 +192,7 @@ void CheckUp(In& in, float x) {
 void WaitingCorner(In& in, float x, float z) {
     in.Rug(x - 1.8f, z - 1.5f, x + 1.8f, z + 1.3f, 0x7fb8ac, 0xf4ead2);
     in.Prop("Obj/Obj_LowTableA", x, z);
-    for (float side : {-0.9f, 0.9f}) in.Stool(x + side, z, side < 0 ? 90 : -90, 0.4f, 0xf0a8a0);
+    for (float side : {-1.2f, 1.2f}) in.Stool(x + side, z, side < 0 ? 90 : -90, 0.4f, 0xf0a8a0);
 }
 
 // Where knees get their plasters, and whoever is well again has some tea.
@@ -218,8 +218,12 @@ void LessonRoom(In& in) {
         const SeatGrid& g = in.r.seats;
         for (int i = 0; i < g.rows; ++i) {
             const float x = g.x + float(i) * g.dx - 0.62f;
-            in.Box(x - 0.36f, 89.3f, x + 0.36f, 96.1f, 0, kBench - 0.05f,
-                   kitchen ? 0xf6f0e4 : 0xd8e0e0);
+            const Color body = kitchen ? 0xf6f0e4 : 0xd8e0e0;
+            in.Box(x - 0.36f, 89.3f, x - 0.04f, 96.1f, 0, kBench - 0.05f, body, false);
+            for (float z : {89.3f, 96.04f}) // there is room for knees between them
+                in.Box(x - 0.04f, z, x + 0.36f, z + 0.06f, 0, kBench - 0.05f, body, false);
+            in.s.Box(in.At(x - 0.36f, 89.3f), in.At(x + 0.36f, 96.1f, kBench - 0.05f),
+                     Layer::Furniture);
             in.Box(x - 0.40f, 89.25f, x + 0.40f, 96.15f, kBench - 0.05f, kBench,
                    kitchen ? 0xe2bd8a : 0x3f4a54, false, Surface::Satin);
             for (float z : {90.6f, 94.6f}) {
@@ -527,7 +531,7 @@ void SchoolRoom(In& in) {
     if (id.starts_with("toilets")) {
         for (int i = 0; i < 3; ++i) {
             const float z = 88.9f + 1.5f * float(i);
-            in.Against("Obj/Toilet", West, z);
+            in.Toilet(West, z);
             in.Box(q.x0, z + 0.72f, q.x0 + 1.5f, z + 0.77f, 0.1f, 2.0f, 0xcfe4ee);
             const Local door(in.m, Move(in.At(q.x0 + 1.5f, z + 0.72f)) * Turn(45));
             in.m.Ink(0x7fc0d8, Surface::Satin).Box({0, 0.1f, -0.04f}, {0.66f, 1.95f, 0});
