@@ -232,6 +232,18 @@ TEST(Clips, MoveBodiesAsBodiesMove) {
     for (const Clip& c : book.All()) c.animal ? CheckAnimal(c) : Check(c);
 }
 
+TEST(Clips, NoChildsLargeHeadLiftsThemOffTheBed) {
+    const ClipBook book = LoadClips(DataPath("clips"));
+    const Skeleton adult = AdultSkeleton();
+    for (const char* name : {"sleep", "sleep-straight", "sleep-sprawled", "sleep-arms-up"}) {
+        const Clip& sleep = *book.Find(name);
+        const auto hips = [&](float head) {
+            return BonesOf(adult, sleep.PoseAt(0, head))[Hips][3].y;
+        };
+        EXPECT_NEAR(hips(1.6f), hips(1), 0.005f) << name;
+    }
+}
+
 TEST(Clips, TableOfStatesIsUpToDate) {
     const ClipBook book = LoadClips(DataPath("clips"));
     std::ostringstream table;

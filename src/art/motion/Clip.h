@@ -83,6 +83,7 @@ public:
     bool loop = false, swap = false, both = false; // see clips.md
     bool upper = false, arm = false; // made for a layer: from the waist up; the right arm alone
     bool free = false, rest = false; // no ground; lies on it
+    bool pillow = false;             // so does the body below a large head
     bool still = false, toy = false; // does not breathe; joints may do what they cannot
     bool animal = false;             // on four legs: arms are forelegs; see BeastRig.h
     std::array<std::vector<Curve>, Tracks>

@@ -30,9 +30,10 @@ constexpr std::pair<std::string_view, Frame> kFrameNames[] = {{"body", Frame::Bo
                                                               {"hips", Frame::Hips},
                                                               {"hand", Frame::Hand}};
 constexpr std::pair<std::string_view, bool Clip::*> kFlags[] = {
-    {"loop", &Clip::loop}, {"swap", &Clip::swap},    {"both", &Clip::both}, {"upper", &Clip::upper},
-    {"arm", &Clip::arm},   {"free", &Clip::free},    {"rest", &Clip::rest}, {"still", &Clip::still},
-    {"toy", &Clip::toy},   {"animal", &Clip::animal}};
+    {"loop", &Clip::loop},     {"swap", &Clip::swap},    {"both", &Clip::both},
+    {"upper", &Clip::upper},   {"arm", &Clip::arm},      {"free", &Clip::free},
+    {"rest", &Clip::rest},     {"still", &Clip::still},  {"toy", &Clip::toy},
+    {"animal", &Clip::animal}, {"pillow", &Clip::pillow}};
 constexpr std::pair<std::string_view, float Steps::*> kStepNames[] = {
     {"len", &Steps::len},       {"duty", &Steps::duty}, {"lift", &Steps::lift},
     {"wide", &Steps::wide},     {"out", &Steps::out},   {"z", &Steps::z},

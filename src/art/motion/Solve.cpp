@@ -127,13 +127,14 @@ struct Touch { // where bodies meet the floor
     Vec3 at;
     float radius;
 };
+constexpr Touch kSkull{Head, {0, 0.10f, 0}, 0.172f};
 constexpr Touch kTouches[] = {{Hips, {0.07f, -0.04f, -0.03f}, 0.095f},
                               {Hips, {-0.07f, -0.04f, -0.03f}, 0.095f},
                               {Hips, {0, 0, 0.03f}, 0.085f},
                               {Spine, {0, 0.05f, 0.01f}, 0.095f},
                               {Chest, {0.05f, 0.08f, 0}, 0.09f},
                               {Chest, {-0.05f, 0.08f, 0}, 0.09f},
-                              {Head, {0, 0.10f, 0}, 0.172f},
+                              kSkull,
                               {KneeL, {0, 0, 0}, 0.06f},
                               {KneeR, {0, 0, 0}, 0.06f},
                               {KneeL, {0, -0.2f, 0}, 0.05f},
@@ -180,6 +181,7 @@ private:
     bool FreeLegs() const { return Has(LegL) || Has(LegR) || Has(KneeL) || Has(KneeR); }
     void Legs();
     void Leg(bool right, Vec3 sole, Vec3 turn);
+    void RaiseHead();
     void TurnHead();
     void Arm(bool right);
     Vec3 BesideCrown(bool right, Vec3 palm) const;
@@ -193,6 +195,7 @@ float Solver::Lowest(bool arms) const {
     float y = 1e9f;
     for (const Touch& q : kTouches) {
         const float size = q.bone == Head ? headSize_ : 1;
+        if (c_.pillow && q.bone == Head) continue;
         if (arms || q.bone < ElbowL)
             y = std::min(y, Apply(m_[q.bone], q.at * size).y - q.radius * size);
     }
@@ -235,6 +238,7 @@ void Solver::Legs() {
             p_.hips.y -= low;
         }
         if (Has(At)) p_.hips.y += Value(At).y;
+        if (c_.pillow) RaiseHead();
         return;
     }
     Step foot[2];
@@ -267,6 +271,18 @@ void Solver::Legs() {
                                     : -(soft - high) * (soft - high) / (4 * soft);
     Update();
     for (int side : {0, 1}) Leg(side, foot[side].at, foot[side].turn);
+}
+
+// The neck bends until the head lies as high as the body.
+void Solver::RaiseHead() {
+    Update();
+    const Vec3 neck = Apply(m_[Neck], {}), way = Apply(m_[Head], kSkull.at * headSize_) - neck;
+    const float far = Length(way), high = kSkull.radius * headSize_ - neck.y;
+    if (way.y >= high) return;
+    const auto slope = [&](float up) { return std::asin(std::min(up / far, 1.f)) * 180 / kPi; };
+    const Quat chest = RotationOf(m_[Chest]),
+               up = About(Normalize(Cross(way, {0, 1, 0})), slope(high) - slope(way.y));
+    p_.turn[Neck] = Inverse(chest) * up * chest * p_.turn[Neck];
 }
 
 void Solver::TurnHead() {
