@@ -577,7 +577,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
         const Vec3 saddle{0, b.back + 0.05f, 0.02f};
         v.Part("SitPosition", saddle);
         for (const char* seat : seats) v.Part(seat, saddle);
-        v.Part("SitPoints[0]", saddle - Vec3{0, 0, 0.38f}); // somebody rides along
+        v.Part("SitPoints[0]", saddle - Vec3{0, 0.04f, 0.38f}); // somebody rides along
         v.Part("m_LeftMount", {-0.75f, 0, 0}, {}, {0, 90, 0});
         v.Part("m_RightMount", {0.75f, 0, 0}, {}, {0, -90, 0});
         v.Part("m_MountParent");
