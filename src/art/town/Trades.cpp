@@ -349,9 +349,10 @@ void Tables(const Shop& shop, Color wood, Color cushion, Color lamp, float tall 
     });
 }
 
-void Stools(const Shop& shop, Color seat) { // at the counter
-    for (const float x : {-1.2f, -0.4f, 0.4f, 1.2f})
-        shop.in.Stool(shop.middle + x, shop.wall + shop.out * 3.36f, shop.yaw + 180, 0.55f, seat);
+void Stools(const Shop& shop, Color seat) { // at the counter, beside the till
+    const float middle = shop.middle - shop.out * 0.28f;
+    for (const float x : {-0.99f, -0.33f, 0.33f, 0.99f})
+        shop.in.Stool(middle + x, shop.wall + shop.out * 3.36f, shop.yaw + 180, 0.55f, seat);
 }
 
 void CoffeeHouse(const Shop& shop) {
@@ -439,7 +440,7 @@ void Counter(const Shop& shop, const TradeOf& trade) {
         .Box({0.95f, 0.985f, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
     in.m.Box({1, 1.12f, -0.26f}, {1.3f, 1.34f, -0.2f});
     if (trade.note) PutWords(in.m, trade.note, {-0.95f, 1.24f, -0.1f}, 0, 0.2f, 0.03f);
-    if (trade.hours) PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.1f}, 0, 0.14f, 0.03f);
+    if (trade.hours) PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.52f}, 0, 0.14f, 0.03f);
 }
 
 } // namespace
