@@ -4,6 +4,7 @@
 #include "actions/DanceGeneric.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAnime.h"
+#include "actions/SeatEdge.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/OwnSize.h"
@@ -21,7 +22,6 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "motion/Swinging.h"
 #include "persistence/texts/Localize.h"
-#include "props/Tops.h"
 
 namespace {
 
@@ -193,21 +193,6 @@ Aboard::Spot Sit::SpotNow() const {
     return {spot.at + spot.turn * Vec3{0, 0, toEdge_}, spot.turn};
 }
 
-// Short legs hang over a deep seat only from nearer to its edge: else shins go through the cushion.
-float Sit::WayToEdge() const {
-    constexpr float kShins = 0.33f, kLeg = 0.08f;  // metres, of an adult: from the hips, and aside
-    constexpr float kDeepest = 0.4f;               // metres: what goes on there has no edge
-    constexpr float kGrown = 0.9f;                 // legs are long enough for every seat
-    constexpr float kSoft = 0.07f, kRound = 0.07f; // of a cushion
-    if (!m_Animator || !IsHumanoid(*object)) return 0;
-    const float size = m_Animator->BodySize * object->WorldScale().y;
-    if (size > kGrown) return 0;
-    const Tops cushion(*Point(), {{0, -kSoft, 0}, {2 * kLeg, kSoft, kDeepest}});
-    float edge = kDeepest;
-    while (edge > 0 && !cushion.At(kLeg * size, edge)) edge -= 0.01f;
-    return edge < kDeepest ? std::max(edge + kRound - size * kShins, 0.f) : 0;
-}
-
 // In front of the seat, or beside it where a table is in the way.
 std::vector<StandingRoom::Places> Sit::Beside() const {
     if (m_SitObject->HorsePose) return {kBesideHorse};
@@ -234,7 +219,7 @@ Hold Sit::HoldOn() const {
 }
 
 void Sit::InPosition() {
-    toEdge_ = WayToEdge();
+    toEdge_ = IsHumanoid(*object) && m_Animator ? WayToEdge(*Point(), *m_Animator) : 0;
     GetOn(kSitDown);
     LeanForwards();
     if (const auto* meal = m_SitObject->object->GetBelow<EatTrigger>())

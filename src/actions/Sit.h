@@ -56,7 +56,6 @@ private:
     SitObject* SeatAhead() const;
     SitObject* OwnSeatNear() const;
     SitObject* NearestSeat() const; // ahead
-    float WayToEdge() const;
     void Offer(SitObject& seat);
     void LeanForwards();
     void TouchSeat(); // is heard

@@ -1,6 +1,7 @@
 #include "world/background/GuestPlace.h"
 
 #include "actions/Aboard.h"
+#include "actions/SeatEdge.h"
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -24,6 +25,12 @@ constexpr float kRideWithin = 3;    // metres
 constexpr size_t kApart = 3;        // places
 constexpr Vec3 kOverhead{0, 1.8f, 0};
 constexpr float kRoofWithin = 10;
+
+void SitDown(Object& figure, const Object& point, const char* state) {
+    const Animator& sitter = *figure.Get<Animator>();
+    const Vec3 forwards = point.Rotation() * Vec3{0, 0, WayToEdge(point, sitter)};
+    figure.SetPose(FeetBelow(point, sitter, state) + forwards, point.Rotation());
+}
 
 } // namespace
 
@@ -65,7 +72,7 @@ void GuestPlace::Come() {
         const SitObject* seat = SeatHere();
         if (!seat || seat->isSitting()) return;
         const Object& at = *seat->object;
-        Figure->SetPose(FeetBelow(at, *Figure->Get<Animator>(), seat->StateFor(0)), at.Rotation());
+        SitDown(*Figure, at, seat->StateFor(0));
         seat_ = seat->object;
         seat_->SetActive(false);
     }
@@ -85,7 +92,7 @@ bool GuestPlace::GetOn() {
             const Object& point = *seat.GetSitPosition(HeightTypeOf(animator.BodySize), true, 0);
             place_ = seat.GetSittingNum();
             const char* state = seat.StateFor(place_);
-            Figure->SetPose(FeetBelow(point, animator, state), point.Rotation());
+            SitDown(*Figure, point, state);
             Figure->SetParent(seat.object.Get());
             animator.Play(state);
             ride_ = seat;
