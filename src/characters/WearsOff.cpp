@@ -8,12 +8,9 @@
 const std::vector<NamedCall> WearsOff::kCalls = {{"ClockJumped", &WearsOff::Look}};
 
 void WearsOff::Begin(Object& who) {
-    constexpr double kMorning = At(5); // before anybody sets out
     auto* wearsOff = who.Get<WearsOff>();
     if (!wearsOff) wearsOff = &who.Add<WearsOff>();
-    const TownClock& clock = *System().clock;
-    const int day = clock.day() + (clock.GameTime() < kMorning ? 0 : 1);
-    wearsOff->until_ = At(24) * day + kMorning;
+    wearsOff->until_ = System().clock->NextDawn();
 }
 
 void WearsOff::Look() {

@@ -940,8 +940,16 @@ TEST_F(PosesTest, WhoeverIsPosedStaysSoWhileAnotherIsPlayedUntilTheNight) {
     System().ChangeSelectCharacter(its, true);
     Live(1);
     EXPECT_TRUE(Holds(posed, kPose)) << "played again";
-    System().ChangeSelectCharacter(0, true);
-    System().clock->JumpBy(*game.clock.Until("Tue 10:00"));
-    Live(5);
-    EXPECT_FALSE(Holds(posed, kPose));
+    for (const char* evening : {"Mon 22:00", "Wed 00:30"}) {
+        SCOPED_TRACE(evening);
+        System().ChangeSelectCharacter(its, true);
+        System().clock->JumpBy(*game.clock.Until(evening));
+        Posing::Of(posed).Take(kPose);
+        System().ChangeSelectCharacter(0, true);
+        Live(5);
+        EXPECT_TRUE(Holds(posed, kPose));
+        System().clock->JumpBy(*game.clock.Until(evening[0] == 'M' ? "Tue 10:00" : "Wed 10:00"));
+        Live(5);
+        EXPECT_FALSE(Holds(posed, kPose));
+    }
 }

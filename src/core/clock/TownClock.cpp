@@ -45,6 +45,11 @@ void TownClock::SetDay(int passed) {
 bool TownClock::isNight() const { return GameTime() < At(4) || GameTime() > At(18); }
 bool TownClock::isMidnight() const { return GameTime() < At(4) || GameTime() > At(20); }
 
+double TownClock::NextDawn() const {
+    constexpr double kDawn = At(5);
+    return At(24) * (day() + (GameTime() < kDawn ? 0 : 1)) + kDawn;
+}
+
 int TownClock::DayOf(SavedGame& game) {
     int passed = 0;
     game.LoadInto("day", passed, [](int& read) { read = std::clamp(read, 0, kMostDays); });

@@ -21,6 +21,7 @@ public:
     void SetDay(int passed);
     bool isNight() const;
     bool isMidnight() const;
+    double NextDawn() const; // as Now(): before anybody sets out
 
     // They tell every component that lists "ClockJumped".
     void NextTime();              // to the next lesson, or the next full hour

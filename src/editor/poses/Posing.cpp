@@ -139,10 +139,13 @@ bool IsAfloat(const Object& who) {
 
 bool IsOnLegs(const Object& who) { return HasFreeHands(who) && !IsAfloat(who); }
 
-} // namespace
+// Nobody lies on the lawn until morning. Who begins after midnight is out of bed anyway.
+double EndOfEvening() {
+    const TownClock& clock = *System().clock;
+    return std::min(clock.NextDawn(), At(24) * (clock.day() + 1));
+}
 
-// Nobody lies on the lawn until morning, but for whom the player is.
-const std::vector<NamedCall> Posing::kCalls = {{"WeekdayChanged", &Posing::EndForNight}};
+} // namespace
 
 Posing& Posing::Of(Object& who) {
     auto* posing = who.Get<Posing>();
@@ -158,13 +161,8 @@ void Posing::Created() {
     KeepLimbs(false);
     aside_ = 0;
     if (length_) length_->Destroy();
-    day_ = System().clock->day();
+    until_ = EndOfEvening();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
-}
-
-// Whoever was hidden at midnight has not heard of it.
-void Posing::Enabled() {
-    if (System().clock->day() != day_) After(0, &Posing::EndForNight);
 }
 
 void Posing::Take(std::string_view pose) {
@@ -303,6 +301,8 @@ bool Posing::IsLeftBehind() {
 }
 
 void Posing::Frame() {
+    if (object->tag == "Player") until_ = EndOfEvening();
+    if (System().clock->Now() >= until_) return EndForNight();
     if (!HasPose()) {
         if (HasStoodEnough()) Destroy();
         return;
@@ -375,10 +375,10 @@ void Posing::Destroyed() {
 
 // Whoever posed while the night was skipped is where the morning has them.
 void Posing::EndForNight() {
-    constexpr double kMidnight = 60; // seconds
-    if (object->tag == "Player") return;
+    constexpr double kSkips = 60; // seconds
+    const bool isSkipped = System().clock->Now() - until_ > kSkips;
     Destroy();
-    if (System().clock->GameTime() < kMidnight) return;
+    if (!isSkipped) return;
     if (auto* day = object->Get<CharacterAI_Time>()) day->NowState = CharacterAI_Time::kNoneYet;
     object->Call("ClockJumped");
 }

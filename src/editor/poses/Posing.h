@@ -11,8 +11,6 @@
 
 class Posing : public ComponentOf<Posing> {
 public:
-    static const std::vector<NamedCall> kCalls;
-
     static Posing& Of(Object& who); // begins, if need be
     static void End(Object& who);
 
@@ -26,7 +24,6 @@ public:
     bool IsLying() const { return bool(length_); }
 
     void Created() override;
-    void Enabled() override;
     void Frame() override;
     void Step() override;
     void Destroyed() override;
@@ -47,7 +44,7 @@ private:
     void StandBy() const;
 
     std::string pose_;
-    int day_ = 0;                 // on which it began
+    double until_ = 0;            // second of the town's time
     bool wasUpright_ = true;      // an animal may have been so already
     bool isWhole_ = false;        // not of the arms alone
     bool movesOtherwise_ = false; // than on foot
