@@ -257,6 +257,43 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
     }
 }
 
+TEST_F(LeftAloneTest, WhoeverGoesAlongDoesSoAgainAfterBeingPlayed) {
+    const std::pair<const char*, std::function<void()>> doings[] = {
+        {"sits", [&] { TakeSeat(Seat("class_1_2.6")); }},
+        {"lies",
+         [&] {
+             const Vec3 place = Player().Position() + Vec3{0, 0, 3};
+             const Ref<Object> bed = AddProp(game.world.Add("Guests"), "Obj/BedSingleA", place, 0);
+             Player().Get<Sleep>()->SetSleepObject(bed->GetBelow<SleepObject>());
+             Player().Get<Sleep>()->StartAbility();
+         }},
+        {"rides",
+         [&] {
+             Put(kPaddock, 0);
+             auto& horse = *game.world.FindFirst<RideableObject>();
+             Put(horse.object->ToWorld({-1.1f, 0, 0.2f}), 0);
+             Player().Get<Ride>()->SetRideableObject(&horse);
+             Player().Get<Ride>()->StartAbility();
+         }},
+    };
+    game.JumpTo("Mon 18:10");
+    for (const auto& [what, begin] : doings) {
+        SCOPED_TRACE(what);
+        Play(kGirl);
+        Put(kPark, 0);
+        TakeAlong({One(kDaughter).name.c_str()});
+        Play(kDaughter);
+        begin();
+        for (int i = 0; i < 240 && HasFreeHands(Player()); ++i) Frames(1);
+        Frames(90); // up into the saddle
+        ASSERT_FALSE(HasFreeHands(Player()));
+        Play(kGirl);
+        Frames(30 * 10);
+        EXPECT_TRUE(HasFreeHands(One(kDaughter)));
+        EXPECT_LT(Distance(One(kDaughter).Position(), Player().Position()), 6);
+    }
+}
+
 TEST_F(LeftAloneTest, OnlyWhoeverWasLeftWaitsAsLongAsThePlayerWantsThat) {
     bool& goOn = SettingManager::Instance()->ChangeCharaAION;
     CharacterAI &boy = *One(kBoy).Get<CharacterAI>(), &girl = *One(kGirl).Get<CharacterAI>();

@@ -9,6 +9,7 @@
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/actions/Steps.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -61,7 +62,8 @@ void StudentManager::GoOnWithDay(CharacterAI& played) {
     const bool stays = !HasFreeHands(*played.object); // sits, lies, or is in the saddle
     LeaveWork(played, !stays);
     GiveDay(played);
-    if (!stays) return ReturnToWork(played);
+    if (played.DefendHuman) Dismount(played); // off seats and beds it gets with its leader
+    if (!stays || played.DefendHuman) return ReturnToWork(played);
     played.ChangeMoveMode(MoveMode::None);
     played.SkipStart = false;
     played.m_CharacterAI_Time->Rest();
