@@ -36,7 +36,7 @@ struct Lie {
     float turned = 0; // degrees
 };
 constexpr Lie kArms{{-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}};
-constexpr Lie kShoulder{{0.14f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
+constexpr Lie kShoulder{{0.165f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
 
 constexpr CarryPlace kAnimalOnShoulder{{-0.16f, 0, 0}, {0, 180, 0}};
 
