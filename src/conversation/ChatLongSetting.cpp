@@ -11,6 +11,7 @@
 #include "events/scrubs/ScrubManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/items/Present.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ bool ThankForBrushes(Object& owner) {
     Object& player = *System().m_Character;
     owner.Get<ChatEvent>()->str_Aisatu = "你好.";
     Talker::Of(owner).Answer(player, Localize::FindChat("ありがとう。これはお礼だよ。"));
-    Talker::Of(owner).Gesture("Give01");
+    Present::HoldOut(owner, player, PropType::MoneyObj);
     System().MoneyAddPay(kReward, true, &player);
     return true;
 }

@@ -9,6 +9,7 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
+#include "props/items/Present.h"
 
 #include <algorithm>
 #include <cctype>
@@ -64,8 +65,6 @@ constexpr struct {
     const char *reply, *state;
 } kGestures[] = {{"頭おかしい？", "talk_kurukuru"},
                  {"お前は能無しだろ？", "talk_kurukuru"},
-                 {"ほらよ。", "Give01"},
-                 {"はい、どうぞ。", "Give01"},
                  {"ごめん、今お金ないんだ。", "talk_deney"}};
 
 // Occasions of data/lines.tsv: "ask.own" is what the player says, "answer.own" the reply. Nobody is
@@ -78,6 +77,7 @@ constexpr struct Topic {
                {"weather", 2}, {"together", 2}, {"work", 2},     {"town", 2}};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
+constexpr const char* kHereYouAre[] = {"ほらよ。", "はい、どうぞ。"}; // with the money in hand
 
 constexpr int kPleased = 2, kBothered = -1, kHurt = -3;
 constexpr int kUsedToIt = 41; // from this liking on, compliments count half
@@ -184,7 +184,7 @@ const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner)
     if (gift == 0) return "ごめん、今お金ないんだ。";
     System().MoneyAddPay(-gift, false, partner.object.Get());
     System().MoneyAddPay(gift, true, player.object.Get());
-    return partner.Sex == 0 ? "ほらよ。" : "はい、どうぞ。";
+    return kHereYouAre[partner.Sex != 0];
 }
 
 const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
@@ -251,4 +251,6 @@ void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& par
     if (!isRequest && !isPutDown && !isQuestion) Invite(player, partner);
     for (const auto& gesture : kGestures)
         if (gesture.reply == reply && !partner.IsCat()) talker.Gesture(gesture.state);
+    if (std::ranges::find(kHereYouAre, reply) != std::end(kHereYouAre))
+        Present::HoldOut(*partner.object, *player.object, PropType::MoneyObj);
 }

@@ -5,7 +5,10 @@
 #include "Stage.h"
 #include "actions/Carry.h"
 #include "actions/GenericAnime.h"
+#include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "kit/characters/items/Item.h"
+#include "npc/actions/HandWork.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/items/Present.h"
 #include "props/items/Snack.h"
@@ -121,6 +124,39 @@ TEST_F(TogetherTest, WhoeverDoesSomethingElseHasNeitherPresentNorSnackInHand) {
         Player().Get<GenericAnime>()->SetAnimeStart("banzai", "", "", false, false, true, false);
         Frames(2);
         EXPECT_EQ(hand.Children().size(), before);
+    }
+}
+
+TEST_F(TogetherTest, PencilWaitsWhileAnythingElseIsInHand) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    auto &status = *other.Get<CharacterStatus>(), &own = *player.Get<CharacterStatus>();
+    status.Money = 10'000;
+    status.isMood = 50;
+    SetOut(*other.Get<CharacterAI>(), kWriteNotes);
+    const auto inHand = [](const CharacterStatus& who) {
+        std::vector<std::string> names;
+        for (const auto& thing : who.HandRtrm->Children())
+            if (thing->IsOwnActive() && !thing->Get<Item>()) names.push_back(thing->name);
+        return names;
+    };
+    const auto pencil = inHand(status);
+    ASSERT_EQ(pencil.size(), 1u);
+    const std::function<void()> kBegins[] = {
+        [&] { Present::HoldOut(player, other, PropType::FlowerPink); },
+        [&] { Snack::Begin(other, PropType::Onigiri, "eat_stand"); },
+        [&] { ReplyTo({"お金ちょうだい。"}, own, status); }};
+    for (const auto& begin : kBegins) {
+        begin();
+        bool hasOther = false;
+        for (int i = 0; i < 100; ++i) {
+            Frames(1);
+            const auto held = inHand(status);
+            EXPECT_LE(held.size(), 1u);
+            hasOther |= held != pencil && !held.empty();
+        }
+        EXPECT_TRUE(hasOther);
+        EXPECT_EQ(inHand(status), pencil);
     }
 }
 

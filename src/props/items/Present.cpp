@@ -8,6 +8,7 @@
 #include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
+#include "props/items/FullHand.h"
 
 #include <algorithm>
 
@@ -33,8 +34,10 @@ void Play(const Object& who, float seconds, const char* base, const char* upper)
 }
 
 Object* PutInHand(const CharacterStatus& who, PropType type, Object* gift) {
-    return DeskObjManager::Instance()->GetObj(who.HandRtrm.Get(), type, true, who.Sex, gift,
-                                              nullptr, true);
+    Object* held = DeskObjManager::Instance()->GetObj(who.HandRtrm.Get(), type, true, who.Sex, gift,
+                                                      nullptr, true);
+    if (held) FullHand::Hold(*who.object, *held);
+    return held;
 }
 
 } // namespace
@@ -62,8 +65,9 @@ void Present::GiveEnd() {
     const auto* sit = taker_->Get<Sit>();
     Play(*taker_, kHeld, sit && sit->m_Active ? "" : "Get01", "Get01");
     if (held_) held_->Destroy();
+    const bool isBusy = FullHand::HasTools(*taker_);
     held_ = PutInHand(taker, type_, gift_.Get());
-    held_->Destroy(AreFlowers(type_) ? kFlowersHeld : kHeld);
+    held_->Destroy(AreFlowers(type_) && !isBusy ? kFlowersHeld : kHeld);
     gift_ = nullptr;
     if (AreFlowers(type_)) Forget(taker, type_);
     if (auto* mind = taker_->Get<CharacterAI>()) SetWillDestroyObj(*mind, *held_);

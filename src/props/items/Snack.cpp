@@ -2,8 +2,8 @@
 
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
-#include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
+#include "props/items/FullHand.h"
 #include "props/items/Medicine.h"
 
 namespace {
@@ -17,12 +17,12 @@ void Snack::Begin(Object& eater, PropType food, const char* state) {
     if (!snack) snack = &eater.Add<Snack>();
     if (snack->IsWaiting(&Snack::EatEnd)) snack->EatEnd();
     if (auto* anime = eater.Get<GenericAnime>()) anime->PlayFor(kMeal, "", state, false, false);
-    snack->ShowTools(false);
     const CharacterStatus& status = *Ref(eater.Get<CharacterStatus>());
     snack->type_ = food;
     snack->state_ = state;
     snack->food_ = DeskObjManager::Instance()->GetObj(status.HandRtrm.Get(), food, true, status.Sex,
                                                       nullptr, nullptr, true, false);
+    if (snack->food_) FullHand::Hold(eater, *snack->food_);
     snack->After(kMeal, &Snack::EatEnd);
 }
 
@@ -34,20 +34,10 @@ void Snack::Frame() {
 
 void Snack::PutAway() {
     if (food_) food_->Destroy();
-    ShowTools(true);
 }
 
 void Snack::EatEnd() {
     Cancel(&Snack::EatEnd);
     PutAway();
     TakeEffect(*object, type_);
-}
-
-// The pencil waits, and the chopsticks.
-void Snack::ShowTools(bool bl) const {
-    const auto* mind = object->Get<CharacterAI>();
-    if (!mind) return;
-    const Ref<Object>& hand = mind->m_CharacterStatus->HandRtrm;
-    for (const Ref<Object>& tool : mind->WillDestroyObj)
-        if (tool && tool->Parent() == hand.Get()) tool->SetActive(bl);
 }

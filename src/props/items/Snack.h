@@ -13,7 +13,6 @@ public:
 private:
     void PutAway();
     void EatEnd();
-    void ShowTools(bool bl) const;
 
     Ref<Object> food_;
     std::string state_;
