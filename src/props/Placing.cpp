@@ -5,6 +5,7 @@
 #include "characters/ModelKinds.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/models/Extent.h"
 #include "props/FreePlace.h"
 
 namespace {
@@ -19,7 +20,7 @@ Bounds ExtentOf(Object& prop) {
     const Mat4 toProp = Inverse(prop.Matrix());
     std::optional<Bounds> all;
     for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
-        const Bounds own = part->LocalBounds();
+        const Bounds own = ExtentOf(*part);
         const Mat4 place = toProp * part->object->Matrix();
         for (int corner = 0; corner < 8; ++corner) {
             const Vec3 side{float(corner & 1), float(corner >> 1 & 1), float(corner >> 2)};
@@ -85,6 +86,14 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
     const Vec3 at = (palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side;
     Put(prop, WristOf(hand) * Mat4::Translation(at) * Mat4(Turned(pose.turn)) *
                   Mat4::Scaling(pose.size * palm.size));
+}
+
+void StandOnPalm(Object& prop, Object& wrist, Quat turn) {
+    const Holder hand(wrist);
+    const Mat4 place = wrist.Matrix() * WristOf(hand);
+    const Bounds extent = OwnSpaceOf(prop);
+    const Vec3 foot{extent.Center().x, extent.lo.y, extent.Center().z};
+    prop.SetPose((place * Vec4{PalmOf(*hand.body).at, 1}).Xyz() - turn * foot, turn);
 }
 
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {

@@ -8,6 +8,9 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose);
 PropPose Mirrored(const PropPose& pose, Object& prop); // the same for the other hand
 PropPose Upright(Object& prop); // leans on the right palm, with its top at the thumb
 
+// In the world, however the hand is turned.
+void StandOnPalm(Object& prop, Object& wrist, Quat turn);
+
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose); // a bag on a shoulder
 
 // Where the art has put the original.

@@ -8,6 +8,7 @@
 #include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "kit/characters/items/Item.h"
+#include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/items/Present.h"
@@ -157,6 +158,31 @@ TEST_F(TogetherTest, PencilWaitsWhileAnythingElseIsInHand) {
         }
         EXPECT_TRUE(hasOther);
         EXPECT_EQ(inHand(status), pencil);
+    }
+}
+
+TEST_F(TogetherTest, PresentsStandOnThePalm) {
+    constexpr float kNear = 0.1f; // metres, from the wrist
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    const auto expectUpright = [&](const Object& who) {
+        const Object& hand = *who.Get<CharacterStatus>()->HandRtrm;
+        ASSERT_FALSE(hand.Children().empty());
+        const Object& thing = *hand.Children().back();
+        const Bounds room = OwnSpaceOf(thing);
+        EXPECT_GT(thing.Up().y, 0.99f);
+        EXPECT_LT(std::abs(thing.Position().y + room.lo.y - hand.Position().y), kNear);
+        EXPECT_GT(room.Size().y, 0);
+    };
+    for (const PropType gift : {PropType::Teddy, PropType::WholeCakeIchigo, PropType::MoneyObj,
+                                PropType::Charm_RecoverUp}) {
+        SCOPED_TRACE(NameOf(gift));
+        Present::HoldOut(player, other, gift);
+        Frames(20);
+        expectUpright(player);
+        Frames(30);
+        expectUpright(other);
+        Frames(60);
     }
 }
 

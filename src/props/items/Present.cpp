@@ -8,6 +8,7 @@
 #include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
+#include "props/Placing.h"
 #include "props/items/FullHand.h"
 
 #include <algorithm>
@@ -16,11 +17,31 @@ const std::vector<NamedCall> Present::kCalls = {{"GiveEnd", &Present::GiveEnd}};
 
 namespace {
 
-constexpr const char* kGives = "Give01";
+constexpr const char *kGives = "Give01", *kTakes = "Get01";
 constexpr float kGiven = 1.7f, kHeld = 2, kFlowersHeld = 60; // seconds
 
 bool AreFlowers(PropType gift) {
     return gift >= PropType::FlowerYellow && gift <= PropType::FlowerWhite;
+}
+
+// What has no shape is in an envelope.
+PropType ShapeOf(PropType gift) {
+    return DeskObjManager::OriginalOf(gift) ? gift : PropType::Obj_Gantan_Otoshidama;
+}
+
+// Stands on the palm like on a tray, and looks at the taker all the way.
+class OnPalm : public ComponentOf<OnPalm> {
+public:
+    Quat Turn;
+
+    void LateFrame() override {
+        if (object->Parent()) StandOnPalm(*object, *object->Parent(), Turn);
+    }
+};
+
+bool Does(const Object& who, const char* state) {
+    const auto* anime = who.Get<GenericAnime>();
+    return anime && anime->Keeps(state);
 }
 
 // One bunch of them, which soon withers.
@@ -47,15 +68,17 @@ void Present::HoldOut(Object& giver, Object& taker, PropType gift) {
     if (!present) present = &giver.Add<Present>();
     if (present->gift_) present->gift_->Destroy();
     const CharacterStatus& status = *Ref(giver.Get<CharacterStatus>());
-    present->gift_ = PutInHand(status, gift, nullptr);
-    present->type_ = gift;
+    present->type_ = ShapeOf(gift);
+    present->gift_ = PutInHand(status, present->type_, nullptr);
     present->taker_ = taker;
+    if (present->gift_ && !AreFlowers(gift))
+        present->gift_->Add<OnPalm>().Turn = Facing(Level(giver.Position() - taker.Position()));
     Play(giver, kGiven, "", kGives);
 }
 
 void Present::Frame() {
-    const auto* anime = object->Get<GenericAnime>();
-    if (gift_ && !(anime && anime->Keeps(kGives))) gift_->Destroy();
+    if (gift_ && !Does(*object, kGives)) gift_->Destroy();
+    if (held_ && taker_ && held_->Get<OnPalm>() && !Does(*taker_, kTakes)) held_->Destroy();
 }
 
 void Present::GiveEnd() {
@@ -63,7 +86,7 @@ void Present::GiveEnd() {
     if (!IsHumanoid(*taker_)) return gift_->Destroy(); // eats it at once
     const CharacterStatus& taker = *Ref(taker_->Get<CharacterStatus>());
     const auto* sit = taker_->Get<Sit>();
-    Play(*taker_, kHeld, sit && sit->m_Active ? "" : "Get01", "Get01");
+    Play(*taker_, kHeld, sit && sit->m_Active ? "" : kTakes, kTakes);
     if (held_) held_->Destroy();
     const bool isBusy = FullHand::HasTools(*taker_);
     held_ = PutInHand(taker, type_, gift_.Get());
