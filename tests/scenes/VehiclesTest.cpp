@@ -221,6 +221,10 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
         ASSERT_TRUE(status.m_ParticleArrowUp);
         EXPECT_GT(status.m_ParticleArrowUp->Position().y, car.Position().y + 1.6f) << "in the roof";
     }
+    for (int i = 0; i < 3; ++i) Press("CarCameraChange"); // now from the driver's eyes
+    Frames(10);
+    for (const Ref<Object>& each : friends)
+        EXPECT_EQ(each->GetBelow<MeshRenderer>()->Override().Number("_Fade"), 0) << each->name;
     GiveGas(45);
     Press("Action");
     Frames(60);

@@ -171,14 +171,18 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
     }
 }
 
-// Who sits in the same gondola touches nothing, either. The view out of it leads past them.
+// Who sits in the same gondola touches nothing, either. The view out of it leads past them. A
+// driver's own eyes look straight ahead: who sits beside them is in nobody's way.
 void ClearView::NoteRiders(std::vector<Near>& near) const {
     if (Game::Instance().layers.IsBeside()) return;
+    const auto* camera = object->Get<CameraController>();
+    const bool drives = camera && !camera->IsEnabled();
+    const float from = drives ? To : From, to = drives ? 0 : To;
     const Vec3 lens = object->Position();
     for (const Ref<Object>& rider : around_.riders) {
         if (!rider) continue;
         const float away = Distance(rider->ToWorld({0, kBreast, 0}), lens);
-        Note(near, rider.Get(), Ramp(From, To, away - kGirth));
+        Note(near, rider.Get(), Ramp(from, to, away - kGirth));
     }
 }
 
