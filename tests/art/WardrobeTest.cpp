@@ -96,14 +96,13 @@ std::vector<uint8_t> OutlineOf(std::span<const Mesh* const> meshes, const Mat4& 
     return film.Develop();
 }
 
-// How many dots of the world show where a hat should be in the way.
-int SeenThroughHat(const Figure& f, float yaw, float pitch) {
+// How many dots of the world show where these should be in the way.
+int SeenThrough(std::span<const Mesh* const> cloth, const Figure& f, float yaw, float pitch) {
     constexpr float kHalfView = 0.3f;
     const Mat4 view = Mat4::Scaling(Vec3{1 / kHalfView}) * Euler({pitch, 0, 0}) * Turn(yaw) *
                       Move(-f.skeleton.rest[Head] - Vec3{0, 0.1f, 0});
-    const Mesh* const hats[] = {&f.hat, &f.accessory};
     const std::vector<uint8_t> all = OutlineOf(f.Meshes(), view, false),
-                               covered = OutlineOf(hats, view, true);
+                               covered = OutlineOf(cloth, view, true);
     int seen = 0;
     for (size_t i = 0; i < all.size(); i += 4) seen += all[i] > 200 && covered[i] < 50;
     return seen;
@@ -171,16 +170,16 @@ size_t HoveringRoundHead(const Figure& f) {
     return space.Hovering();
 }
 
-size_t TrianglesThrough(const Figure& f, const Hat& hat) {
+size_t TrianglesThrough(const Figure& f, const Mesh& below, const Hat& hat) {
     const Mesh& cover = hat.isAccessory ? f.accessory : f.hat;
     const Vec3 head = f.skeleton.rest[Head], middle = head + Vec3{0, 0.11f, 0};
     const float brim = head.y + hat.brim + 0.004f;
     const float front = hat.isHood ? head.z + 0.06f : 1; // hair hangs out there
-    const std::vector<uint32_t>& list = f.hair.lists[Mesh::Both];
+    const std::vector<uint32_t>& list = below.lists[Mesh::Both];
     size_t out = 0;
     for (size_t i = 0; i < list.size(); i += 3) {
-        const Vec3 a = f.hair.vertices[list[i]].pos, b = f.hair.vertices[list[i + 1]].pos,
-                   c = f.hair.vertices[list[i + 2]].pos;
+        const Vec3 a = below.vertices[list[i]].pos, b = below.vertices[list[i + 1]].pos,
+                   c = below.vertices[list[i + 2]].pos;
         out += std::ranges::any_of(std::array{(a + b + c) / 3, a}, [&](Vec3 p) {
             return p.z < front && std::hypot(p.x - head.x, p.z - head.z) < hat.wide - 0.01f &&
                    PokesThrough(p, middle, cover, brim);
@@ -394,10 +393,20 @@ TEST_F(People, HaveHatsThatNobodySeesThrough) {
         Person p;
         (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
         const Figure f = BuildFigure(w, p);
+        const Mesh* const hats[] = {&f.hat, &f.accessory};
         for (const float yaw : {0.f, -40.f, -130.f})
             for (const float pitch : {-35.f, 0.f, 30.f})
-                EXPECT_LE(SeenThroughHat(f, yaw, pitch), 2)
+                EXPECT_LE(SeenThrough(hats, f, yaw, pitch), 2)
                     << hat.key << ", " << yaw << ", " << pitch;
+    }
+}
+
+TEST_F(People, HaveNoSlitsBetweenLocksAndHead) {
+    for (const std::string& hair : Recipes(w.hairs)) {
+        const Figure f = BuildFigure(w, {.hair = hair});
+        const Mesh* const locks[] = {&f.hair};
+        for (const float yaw : {-130.f, -90.f, -25.f, 0.f, 25.f, 90.f, 130.f})
+            EXPECT_LE(SeenThrough(locks, f, yaw, 0), 7) << hair << ", " << yaw;
     }
 }
 
@@ -426,7 +435,21 @@ TEST_F(PeopleSlow, KeepTheirHairUnderHats) {
             p.hair = hair;
             p.female = ForGirls(hair);
             (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
-            EXPECT_EQ(TrianglesThrough(BuildFigure(w, p), hat), 0u) << hair << " under " << hat.key;
+            const Figure f = BuildFigure(w, p);
+            EXPECT_EQ(TrianglesThrough(f, f.hair, hat), 0u) << hair << " under " << hat.key;
+        }
+}
+
+TEST_F(PeopleSlow, KeepTheEarsOfTheirHoodsUnderHats) {
+    constexpr float kWide = 0.2f; // metres: what crowns leave free may stand up
+    for (const Hat& hood : HatsOf(w))
+        for (const Hat& hat : HatsOf(w)) {
+            if (!hood.isHood || hood.isAccessory || !hat.isAccessory || hat.isHood ||
+                hat.wide < kWide)
+                continue;
+            const Figure f =
+                BuildFigure(w, {.hair = "bald", .outfit = hood.key, .accessory = hat.key});
+            EXPECT_LE(TrianglesThrough(f, f.hat, hat), 4u) << hood.key << " under " << hat.key;
         }
 }
 

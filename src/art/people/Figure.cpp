@@ -74,6 +74,17 @@ void Wear(Mesh& m, const Hull& skull, std::span<const Piece> things, const Palet
         if (p.verb == "veil") DrawVeil(m, skull, p, colors);
 }
 
+// Ears, antlers and visors of a hood lie flat below the hat on top of it.
+void Flatten(Mesh& hood, HatRoom room) {
+    constexpr Vec3 kMiddle{0, 0.088f, -0.050f}; // nearly a ball
+    constexpr float kRadius = 0.206f;
+    const Vec3 middle = Apply(WornFrame(1), kMiddle);
+    for (Vertex& v : hood.vertices) {
+        const float far = Length(v.pos - middle) * kBigHead / kRadius;
+        if (far > 1 && room.Takes(v.pos, 0)) v.pos = middle + (v.pos - middle) / far;
+    }
+}
+
 // rests x y z: these small things lie on the hair there, whatever its style.
 void Settle(Mesh& m, std::span<const Piece> things, const Mesh& hair) {
     for (const Piece& p : things) {
@@ -240,6 +251,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     const bool areSmall = own.brim > 8 && room.brim > 8;
     if (own.hood || areSmall || f.accessory.vertices.empty()) {
         Wear(f.hat, f.skull, hat, colors);
+        if (own.hood && !own.bare && room.IsCovered()) Flatten(f.hat, room);
         if (own.IsCovered()) room = own;
         room.flat = room.flat || own.flat;
         room.bare = room.bare || (o.hidesHair && !p.isHatOff);

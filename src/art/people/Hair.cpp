@@ -9,9 +9,18 @@ namespace {
 constexpr Vec3 kRadii{0.128f, 0.140f, 0.139f};
 constexpr float kHangs = 0.12f, kLong = 0.24f; // metres down: what swings, and with a third bone
 constexpr float kTuft = 0.04f;                 // metres from the end of a tress
+constexpr float kPointed = 0.2f;               // of a tail's width: a tip that needs no lid
 constexpr float kBehindEars = 100;             // degrees: where hair swings
 constexpr float kNape = 1.15f;                 // from how far down
+constexpr float kOnCap = 0.010f;               // above the skull: edges of a lock without an inside
 Vec3 Outward(float phi) { return {std::sin(Rad(phi)), 0, std::cos(Rad(phi))}; }
+// As near to the skull as that, if it is farther away.
+Vec3 LaidOn(Vec3 p, float lift) {
+    const float below = std::max(kHeadMiddle.y - p.y, 0.f);
+    const Vec3 middle = kHeadMiddle - Vec3{0, below, 0}, away = p - middle;
+    const float far = Length(away / (kRadii + Vec3{lift}));
+    return far > 1 ? middle + away / far : p;
+}
 Vec3 Closer(Vec3 p, float phi, float down, float hug) { // short hair follows the head into the nape
     const float k = hug * Ramp(1, 1.75f, down) * Ramp(0.5f, -0.4f, std::cos(Rad(phi)));
     return {p.x * (1 - 0.26f * k), p.y, p.z * (1 - 0.34f * k)};
@@ -196,9 +205,12 @@ private:
                                                                           : 0.f);
             const float h = l.thick * (i == N - 1 ? 0.25f : i == 0 ? 0.4f : 1);
             const float deep = i == 0 ? 0.1f : i == N - 1 ? 0.55f : 0.f;
-            for (float s : {1.f, 0.f, -1.f})
-                m_.Put(c + side * (w * s) + up * (s ? 0.f : h), up + side * (s * 0.75f),
+            const bool isHollow = !free || i <= root;
+            for (float s : {1.f, 0.f, -1.f}) {
+                const Vec3 at = c + side * (w * s) + up * (s ? 0.f : h);
+                m_.Put(s && isHollow ? LaidOn(at, kOnCap) : at, up + side * (s * 0.75f),
                        Tone(c, deep + (s ? 0.25f : 0)));
+            }
             if (free) m_.Put(c - up * (h * 0.5f), -up, Darker(ink_, 0.30f));
         }
         const uint32_t n = free ? 4 : 3;
@@ -333,7 +345,8 @@ private:
                 rings.push_back({q[i], u * r, Cross(d, u) * r * p.Get("flat", 1)});
             }
             const size_t first = m_.vertices.size();
-            m_.Loft(rings, coarse_ ? 4 : int(p.Get("sides", 6)));
+            const bool isBlunt = p.Get("tip", 0) > kPointed;
+            m_.Loft(rings, coarse_ ? 4 : int(p.Get("sides", 6)), false, isBlunt);
             for (size_t i = first; i < m_.vertices.size(); ++i)
                 m_.vertices[i].color =
                     Darker(Lighter(ink_, 0.14f * Ramp(-0.05f, 0.12f, m_.vertices[i].pos.y)),
@@ -379,7 +392,7 @@ private:
                     {c, {r, s * r * 0.42f, 0}, {0, 0, r}, i % 2 ? ink_ : Lighter(ink_, 0.07f)});
             }
             const size_t first = m_.vertices.size();
-            m_.Loft(rings, coarse_ ? 4 : 6);
+            m_.Loft(rings, coarse_ ? 4 : 6, true, true);
             Tie(Loosen(std::array{rings[2].c, rings.back().c}), first);
         }
     }
