@@ -18,10 +18,11 @@ constexpr float kMostOver = 0.12f;       // or it follows whoever is still getti
 constexpr float kLiesDown = 0.45f, kDrawUp = 0.7f, kPutBack = 0.35f; // seconds
 constexpr float kRests = 2; // seconds after which nothing moves any more
 
+// Between corners that are far apart.
 void AddPoints(Vec3 a, Vec3 b, Vec3 c, std::vector<Vec3>& points) {
-    if (std::max({Distance(a, b), Distance(b, c), Distance(c, a)}) < kFine)
-        return void(points.insert(points.end(), {a, b, c}));
+    if (std::max({Distance(a, b), Distance(b, c), Distance(c, a)}) < kFine) return;
     const Vec3 ab = (a + b) / 2, bc = (b + c) / 2, ca = (c + a) / 2;
+    points.insert(points.end(), {ab, bc, ca});
     AddPoints(a, ab, ca, points);
     AddPoints(ab, b, bc, points);
     AddPoints(ca, bc, c, points);
@@ -31,16 +32,17 @@ void AddPoints(Vec3 a, Vec3 b, Vec3 c, std::vector<Vec3>& points) {
 // Of the body and all clothes.
 std::vector<Vec3> SurfaceOf(const Object& sleeper, const Object& bed) {
     std::vector<Vec3> points;
-    const Mat4 toBed = Inverse(bed.Matrix());
     for (const auto* part : sleeper.GetAllBelow<SkinnedMeshRenderer>()) {
-        std::vector<Vec3> corners = CornersOf(*part);
-        for (Vec3& corner : corners) corner = (toBed * Vec4{corner, 1}).Xyz();
+        const std::vector<Vec3> corners = CornersOf(*part);
+        points.insert(points.end(), corners.begin(), corners.end());
         for (const MeshData::Lod lod : {MeshData::Near, MeshData::Both}) {
             const std::vector<uint32_t>& list = part->Mesh()->lists[lod];
             for (size_t i = 0; i < list.size(); i += 3)
                 AddPoints(corners[list[i]], corners[list[i + 1]], corners[list[i + 2]], points);
         }
     }
+    const Mat4 toBed = Inverse(bed.Matrix());
+    for (Vec3& point : points) point = (toBed * Vec4{point, 1}).Xyz();
     return points;
 }
 
