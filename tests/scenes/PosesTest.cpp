@@ -5,6 +5,8 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -37,6 +39,8 @@
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
+#include "vehicles/bikes/BikeControl.h"
+#include "vehicles/bikes/RideBike.h"
 
 namespace {
 
@@ -259,7 +263,7 @@ TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     EXPECT_FALSE(IsPosing(player));
 }
 
-TEST_F(PosesTest, NoUmbrellaSticksOutOfACar) {
+TEST_F(PosesTest, NoUmbrellaSticksOutOfACarNorThroughABikeOrABed) {
     Object& player = *System().m_Character;
     PlacedProps& studio = *PlacedProps::Instance();
     studio.itemParentType = ItemParentType::WristR;
@@ -278,6 +282,23 @@ TEST_F(PosesTest, NoUmbrellaSticksOutOfACar) {
     Press("Action");
     Frames(40);
     EXPECT_TRUE(held.IsActive());
+
+    const Object& bike = *game.world.FindFirst<BikeControl>()->object;
+    Put(bike.ToWorld({-1.1f, 0, 0}), bike.Angles().y + 90);
+    Press("Action");
+    Frames(90);
+    EXPECT_TRUE(player.Get<RideBike>()->m_Active);
+    EXPECT_FALSE(held.IsActive()) << "nor through the handlebar";
+    Press("Action");
+    Frames(90);
+    EXPECT_TRUE(held.IsActive());
+
+    const Object& bed = *AddProp(game.world.Add("Guests"), "Obj/BedSingleA", kPark, 0);
+    Put(kPark + Vec3{1.2f, 0, 0}, -90);
+    player.Get<Sleep>()->SetSleepObject(bed.GetBelow<SleepObject>());
+    player.Get<Sleep>()->StartAbility();
+    Frames(150);
+    EXPECT_FALSE(held.IsActive()) << "nor through the headboard";
 }
 
 TEST_F(PosesTest, FriendsHoldTheirsUpOnTheWayAndWhileTheyTalk) {

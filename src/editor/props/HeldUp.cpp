@@ -1,9 +1,11 @@
 #include "editor/props/HeldUp.h"
 
+#include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/vehicles/VehicleController.h"
+#include "vehicles/bikes/BikeControl.h"
 
 void HeldUp::Begin(Object& who, Object& thing, std::string_view pose) {
     auto* held = who.Get<HeldUp>();
@@ -17,8 +19,12 @@ std::string_view HeldUp::StateFor(AnimationLayer layer) {
     return layer == AnimationLayer::RightArm && thing_ && isUp_ ? pose_ : std::string_view();
 }
 
+// Both hands are on the handlebar of a motorbike, and a bed has a headboard.
 bool HeldUp::HasRoom() const {
-    return System().controls->inStudio || !object->GetAbove<VehicleController>();
+    const auto* sleep = object->Get<Sleep>();
+    const bool isInWay = object->GetAbove<VehicleController>() || object->GetAbove<BikeControl>() ||
+                         (sleep && sleep->SatOnFlag);
+    return System().controls->inStudio || !isInWay;
 }
 
 void HeldUp::Frame() {
