@@ -263,7 +263,7 @@ TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     EXPECT_FALSE(IsPosing(player));
 }
 
-TEST_F(PosesTest, NoUmbrellaSticksOutOfACarNorThroughABikeOrABed) {
+TEST_F(PosesTest, NoUmbrellaSticksOutOfACarNorIsInTheWayElsewhere) {
     Object& player = *System().m_Character;
     PlacedProps& studio = *PlacedProps::Instance();
     studio.itemParentType = ItemParentType::WristR;
@@ -292,6 +292,14 @@ TEST_F(PosesTest, NoUmbrellaSticksOutOfACarNorThroughABikeOrABed) {
     Press("Action");
     Frames(90);
     EXPECT_TRUE(held.IsActive());
+
+    Put({-6.5f, 0, -87.7f}, -90);
+    for (int i = 0; i < 300 && !player.Get<Sit>()->m_Active; ++i) Press("Action");
+    Frames(60);
+    EXPECT_TRUE(player.Get<Sit>()->m_Active);
+    EXPECT_FALSE(held.IsActive()) << "nor before the face on a swing";
+    player.Get<Sit>()->StopAbility(true);
+    Frames(60);
 
     const Object& bed = *AddProp(game.world.Add("Guests"), "Obj/BedSingleA", kPark, 0);
     Put(kPark + Vec3{1.2f, 0, 0}, -90);

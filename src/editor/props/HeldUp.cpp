@@ -4,8 +4,8 @@
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/ik/CharacterIK.h"
 #include "kit/vehicles/VehicleController.h"
-#include "vehicles/bikes/BikeControl.h"
 
 void HeldUp::Begin(Object& who, Object& thing, std::string_view pose) {
     auto* held = who.Get<HeldUp>();
@@ -19,11 +19,12 @@ std::string_view HeldUp::StateFor(AnimationLayer layer) {
     return layer == AnimationLayer::RightArm && thing_ && isUp_ ? pose_ : std::string_view();
 }
 
-// Both hands are on the handlebar of a motorbike, and a bed has a headboard.
+// Below a roof, before a headboard, or with a handlebar, a swing's chain or a friend in that hand.
 bool HeldUp::HasRoom() const {
     const auto* sleep = object->Get<Sleep>();
-    const bool isInWay = object->GetAbove<VehicleController>() || object->GetAbove<BikeControl>() ||
-                         (sleep && sleep->SatOnFlag);
+    const auto* limbs = object->Get<CharacterIK>();
+    const bool isInWay = object->GetAbove<VehicleController>() || (sleep && sleep->SatOnFlag) ||
+                         (limbs && limbs->WeightOf(Limb::RightHand) > 0);
     return System().controls->inStudio || !isInWay;
 }
 

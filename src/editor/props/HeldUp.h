@@ -1,7 +1,7 @@
 // Somebody holds up a thing that would hang through them or drag on the ground, also while they
 // walk, greet and talk: with the right arm, which then leaves their gestures to the other.
-// In a car, on a motorbike and in bed there is no room for it, but in the studio everything is
-// seen.
+// Where there is no room, or that hand holds on to something, it is put aside; but in the studio
+// everything is seen.
 //   HeldUp::Begin(*girl, *umbrella, "kasa Umbrella"); // until it is taken away
 #pragma once
 
