@@ -2,6 +2,7 @@
 #include "actions/Carry.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "actions/water/Swim.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
@@ -147,7 +148,7 @@ TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
 // Whatever the player was doing: the next morning it is as if they had never done it.
 class LeftAloneTest : public PlayedLivesTest {
 protected:
-    static constexpr Vec3 kPark{82, 0, 34};
+    static constexpr Vec3 kPark{82, 0, 34}, kAtSea{20, -1.5f, -300};
 
     Object& Friend(const char* name) {
         Object& who = *game.world.Find(name, Among::All);
@@ -195,6 +196,8 @@ protected:
             EXPECT_LT(Distance(who.Position(), post.Position()), 8) << clerk;
         }
         EXPECT_GT(Distance(One(kDaughter).Position(), kPark), 90) << "plays elsewhere";
+        const auto* swim = One(kGirl).Get<Swim>(); // none before the first time in water
+        EXPECT_FALSE(swim && swim->m_Active) << "on dry land";
         for (const Object* pupil : {&One(kGirl), game.world.Find("MobGirl_20", Among::All)})
             EXPECT_TRUE(IsInClass(*pupil->Get<CharacterAI>())) << pupil->name;
     }
@@ -237,6 +240,7 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
         {"flies", [&] { Press("JetPack"), Frames(60); }},
         {"drives", [&] { GetIn(Car("SUV")), GiveGas(30); }},
         {"sits", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60); }},
+        {"swims", [&] { Put(kAtSea, 0), Frames(60); }},
     };
     const auto skipTo = [this](const char* hour) {
         System().clock->JumpBy(*game.clock.Until(hour));

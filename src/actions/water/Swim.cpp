@@ -66,6 +66,11 @@ void Swim::Created() {
     if (!ripples_) ripples_ = AddRipples(*object);
 }
 
+// Nobody moves whoever is out of sight: their agent has carried them ashore.
+void Swim::Frame() {
+    if (m_Active && m_Controller && !m_Controller->IsRunning() && !SurfaceHere()) StopAbility(true);
+}
+
 float Swim::Size() const {
     return (m_Animator ? m_Animator->BodySize : 1) * object->WorldScale().y;
 }

@@ -32,6 +32,7 @@ public:
     void ShowView(Cameras& cameras) override;
 
     void Created() override;
+    void Frame() override;
     bool IsConcurrentAbility() const override { return true; }
     bool CanStartAbility() override;
     bool CanStartAbility(Ability& other) override;
