@@ -101,6 +101,8 @@ TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
             Frames(24);
             EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "high five";
             EXPECT_LT(apart(Player(), art::WristL, other, art::WristR), kTouch) << "high five";
+            for (Object* one : {&Player(), &other})
+                EXPECT_GT(RoomBetween(SkinOn(*one, {art::WristR}), HeadOf(*one)), 0) << one->name;
             Frames(60);
             TalkManager::Instance()->HoldHands();
             Frames(40);

@@ -10,6 +10,7 @@ namespace {
 constexpr float kStretched = 0.94f;               // of an arm that hangs loosely
 constexpr float kSwing = 0.5f, kMostSwing = 0.1f; // of the clip's own, and metres to each side
 constexpr float kPalm = 0.014f;                   // metres, from the middle of a hand to its skin
+constexpr float kNose = 0.22f;                    // metres, from the neck, with room for a hand
 constexpr float kGrip = 0.07f;                    // metres, from an adult's wrist to there
 constexpr float kTakes = 0.3f;                    // seconds
 constexpr Vec3 kUp{0, 1, 0};
@@ -79,22 +80,30 @@ void LayOnShoulders(Object& who, const Object& other) {
     }
 }
 
+struct RaisedArm : Arm {
+    Vec3 nose, ahead;
+};
+
 // To the palm of a hand that points up.
-Arm RaisedArmOf(const Animator& body, bool isRight) {
-    Arm arm = ArmOf(body, isRight);
+RaisedArm RaisedArmOf(const Animator& body, bool isRight) {
+    const Vec3 ahead = body.object->Forward();
+    const Vec3 nose =
+        body.Bone(HumanBone::Head)->Position() + ahead * kNose * HeadSizeOf(*body.object);
+    RaisedArm arm{ArmOf(body, isRight), nose, ahead};
     const Vec3 palm = kUp * kGrip * BodySizeOf(*body.object);
     arm.shoulder += palm;
     arm.hand += palm;
     return arm;
 }
 
-// The longer arm comes farther, so that a small child's is long enough.
-Vec3 PlaceToClap(const Arm& one, const Arm& other) {
+// The longer arm comes farther, so that a small child's is long enough, but not into a large face.
+Vec3 PlaceToClap(const RaisedArm& one, const RaisedArm& other) {
     constexpr int kTries = 4;
     const auto reach = [](const Arm& arm) { return arm.length * arm.length * arm.length; };
     Vec3 place = Blend(one.hand, other.hand, reach(one) / (reach(one) + reach(other)));
     for (int i = 0; i < kTries; ++i)
-        for (const Arm* arm : {&one, &other}) {
+        for (const RaisedArm* arm : {&one, &other}) {
+            place += arm->ahead * std::max(0.f, Dot(arm->nose - place, arm->ahead));
             const Vec3 way = place - arm->shoulder;
             place = arm->shoulder + way * std::min(1.f, arm->length * kStretched / Length(way));
         }
