@@ -338,9 +338,9 @@ void Tailor::Torso() {
             std::erase_if(top, [](const Ring& r) { return r.c.y < 0.99f; });
             top.front().c.y = std::max(top.front().c.y, 1.f); // below, legs lift it with the skirt
         }
-        Ring under = top.front();
-        under.u *= IsOverSkirt() ? 0.5f : 0.86f;
-        under.v *= IsOverSkirt() ? 0.5f : 0.86f;
+        Ring under = top.front(); // closed round the hips: who bends over lets nobody see through
+        under.u *= 0.5f;
+        under.v *= 0.5f;
         if (Onesie()) { // round below, the legs come out of it
             under.c.y = 0.755f;
             under.u *= 0.62f;
