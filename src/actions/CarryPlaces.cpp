@@ -33,10 +33,13 @@ Kind KindOf(const Object& who) {
 // them, if they were adults. The clip of the carried one has moved the hips from where they stand.
 struct Lie {
     Vec3 byCarrier, byCarried, clip;
+    Vec3 forBears;    // the same as byCarried, and more: they are stout
     float turned = 0; // degrees
 };
-constexpr Lie kArms{{-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}};
-constexpr Lie kShoulder{{0.165f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
+constexpr Lie kArms{
+    {-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}, {0, 0, 0.1f}};
+constexpr Lie kShoulder{
+    {0.165f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, {0.1f, 0.03f, 0}, 180};
 
 constexpr CarryPlace kAnimalOnShoulder{{-0.16f, 0, 0}, {0, 180, 0}};
 
@@ -113,7 +116,8 @@ const Row& RowFor(Kind carrier, Kind carried) {
 CarryPlace PlaceOf(const Lie& lie, Object& carrier, const Object& carried) {
     const Vec3 turned{0, lie.turned, 0};
     const float size = BodySizeOf(carrier), head = HeadSizeOf(carrier); // which must have room
-    const Vec3 hips = lie.byCarrier * Vec3{head, size, size} + lie.byCarried * BodySizeOf(carried);
+    const Vec3 girth = lie.byCarried + (isTeddy(carried) ? lie.forBears : Vec3{});
+    const Vec3 hips = lie.byCarrier * Vec3{head, size, size} + girth * BodySizeOf(carried);
     const Vec3 feet = hips - Turned(turned) * lie.clip * BodySizeOf(carried);
     return {feet / carrier.WorldScale().y, turned};
 }
