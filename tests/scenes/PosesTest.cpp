@@ -263,26 +263,36 @@ TEST_F(PosesTest, WhatIsPutAwayLeavesTheUmbrellaUp) {
     EXPECT_FALSE(IsPosing(player));
 }
 
-TEST_F(PosesTest, NoUmbrellaSticksOutOfACarNorIsInTheWayElsewhere) {
+TEST_F(PosesTest, NoUmbrellaSticksOutOfACarAndNoBagHangsOnTheWheel) {
     Object& player = *System().m_Character;
     PlacedProps& studio = *PlacedProps::Instance();
     studio.itemParentType = ItemParentType::WristR;
-    const Object& held = *studio.SetItemObj(player, 1);
-    Posing::End(player);
     const Object& car = *AddProp(game.world.Add("Guests"), "Car/Car_SUV", kElsewhere);
-    Put(car.ToWorld({1.6f, 0, 0}), -90);
-    EXPECT_TRUE(held.IsActive());
-    Press("Action");
-    Frames(40);
-    ASSERT_TRUE(CanClick("hint.GetOut"));
-    EXPECT_FALSE(held.IsActive());
-    Press("PoseMode");
-    EXPECT_TRUE(held.IsActive()) << "there one sees what one chooses";
-    Press("PoseMode");
-    Press("Action");
-    Frames(40);
-    EXPECT_TRUE(held.IsActive());
+    for (const int number : {1, 11}) { // an umbrella, a briefcase
+        SCOPED_TRACE(number);
+        const Object& held = *studio.SetItemObj(player, number);
+        Posing::End(player);
+        Put(car.ToWorld({1.6f, 0, 0}), -90);
+        Frames(2);
+        EXPECT_TRUE(held.IsActive());
+        Press("Action");
+        Frames(40);
+        ASSERT_TRUE(CanClick("hint.GetOut"));
+        EXPECT_FALSE(held.IsActive());
+        Press("PoseMode");
+        EXPECT_TRUE(held.IsActive()) << "there one sees what one chooses";
+        Press("PoseMode");
+        Press("Action");
+        Frames(40);
+        EXPECT_TRUE(held.IsActive());
+    }
+}
 
+TEST_F(PosesTest, NoUmbrellaIsInTheWayOnABikeASwingOrInBed) {
+    Object& player = *System().m_Character;
+    PlacedProps::Instance()->itemParentType = ItemParentType::WristR;
+    const Object& held = *PlacedProps::Instance()->SetItemObj(player, 1);
+    Posing::End(player);
     const Object& bike = *game.world.FindFirst<BikeControl>()->object;
     Put(bike.ToWorld({-1.1f, 0, 0}), bike.Angles().y + 90);
     Press("Action");

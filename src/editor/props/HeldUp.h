@@ -23,3 +23,15 @@ private:
     Ref<Object> thing_;
     std::string pose_;
 };
+
+// In a car there is no room for what somebody has in hand, but in the studio everything is seen.
+class PutAside : public ComponentOf<PutAside> {
+public:
+    static void Begin(Object& who);
+    static bool HasRoom(const Object& who);
+
+    void Frame() override;
+
+private:
+    bool isAside_ = false;
+};

@@ -185,6 +185,7 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     if (isForHands && !IsHumanoid(gobj)) Posing::Of(gobj).StandUp(); // only then has it hands
     Object* holder = HolderOf(gobj, itemParentType);
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
+    if (made && isForHands) PutAside::Begin(gobj);
     if (!made || !*item.pose) return made;
     if (item.isHeldUp) HeldUp::Begin(gobj, *made, item.pose);
     HoldAs(item.pose, gobj);
