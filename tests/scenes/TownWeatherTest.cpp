@@ -47,6 +47,7 @@ TEST_F(TownWeather, ItRainsInTheOpenAndIntoNoRoom) {
     };
     EXPECT_FALSE(isRoofed({82, 1, 10}));    // the school gate
     EXPECT_FALSE(isRoofed({-24, 79, 247})); // on top of the tower house
+    EXPECT_FALSE(isRoofed({286, 29, 503})); // the gang's yard, below its floating rooms
     for (const Bounds& room : System().lighting->Rooms) {
         const Vec3 middle = room.Center();
         EXPECT_TRUE(isRoofed(middle)) << middle.x << " " << middle.y << " " << middle.z;

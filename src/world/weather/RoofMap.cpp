@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -13,10 +14,24 @@ namespace {
 constexpr float kClouds = 600, kDepths = -100;
 constexpr int kMostAtOnce = RoofMap::kPoints * RoofMap::kPoints; // some milliseconds
 
-float TopAt(float x, float z, const std::vector<Bounds>& rooms) {
-    const Vec3 from{x, kClouds, z};
+float WayTo(const Bounds& house, Vec3 place) { // on the ground
+    const Vec3 gap = Abs(house.Center() - place) - house.Half();
+    return std::max(gap.x, gap.z);
+}
+
+// The gang's rooms float above their yard, and are there only for whoever is in them.
+float SkyOver(Vec3 place, float reach) {
+    constexpr std::string_view kUnseen = "HideoutRooms";
+    const auto* map = TownMap::Instance();
+    if (!map || !map->Has(kUnseen)) return kClouds;
+    const Bounds rooms = map->BoundsOf(kUnseen);
+    return place.y < rooms.lo.y && WayTo(rooms, place) < reach ? rooms.lo.y - 1 : kClouds;
+}
+
+float TopAt(float x, float z, float sky, const std::vector<Bounds>& rooms) {
+    const Vec3 from{x, sky, z};
     const auto hit = Game::Instance().physics.Raycast(
-        from, {0, -1, 0}, kClouds - kDepths,
+        from, {0, -1, 0}, sky - kDepths,
         {.mask = Layer::Bit(Layer::Default) | Layer::Bit(Layer::Water), .triggers = true});
     float top = hit ? hit->point.y : kDepths;
     for (const Bounds& room : rooms)
@@ -25,12 +40,10 @@ float TopAt(float x, float z, const std::vector<Bounds>& rooms) {
 }
 
 // Roofs that nobody can climb have no collider.
-std::vector<Bounds> RoomsAround(Vec3 place, float reach) {
+std::vector<Bounds> RoomsAround(Vec3 place, float reach, float sky) {
     std::vector<Bounds> near;
-    for (const Bounds& room : System().lighting->Rooms) {
-        const Vec3 gap = Abs(room.Center() - place) - room.Half();
-        if (std::max(gap.x, gap.z) < reach) near.push_back(room);
-    }
+    for (const Bounds& room : System().lighting->Rooms)
+        if (WayTo(room, place) < reach && room.lo.y < sky) near.push_back(room);
     return near;
 }
 
@@ -50,9 +63,11 @@ int RoofMap::Nearest(float metres) const { return int(std::lround(metres / gap_)
 
 bool RoofMap::MoveTo(Vec3 place) {
     const std::tuple middle{Nearest(place.x), Nearest(place.y), Nearest(place.z)};
+    const float reach = Width() / 2 + 1, sky = SkyOver(place, reach);
+    if (std::exchange(sky_, sky) != sky) points_.clear(), isWhole_ = false;
     if (isWhole_ && middle == std::tie(x_, y_, z_)) return false;
     std::tie(x_, y_, z_) = middle;
-    const std::vector<Bounds> rooms = RoomsAround(place, Width() / 2 + 1);
+    const std::vector<Bounds> rooms = RoomsAround(place, reach, sky);
     points_.resize(size_t(side_ * side_));
     int left = kMostAtOnce;
     for (int ring = 0; ring < side_ / 2; ++ring)
@@ -63,7 +78,7 @@ bool RoofMap::MoveTo(Vec3 place) {
                 if (point.IsAt(x, z)) continue;
                 isWhole_ = left-- > 0;
                 if (!isWhole_) return true;
-                point = {x, z, TopAt(float(x) * gap_, float(z) * gap_, rooms)};
+                point = {x, z, TopAt(float(x) * gap_, float(z) * gap_, sky, rooms)};
             }
         }
     isWhole_ = true;

@@ -38,5 +38,6 @@ private:
     float gap_;
     std::vector<Point> points_; // the grid wraps round, so that none has to move
     int x_ = 0, y_ = 0, z_ = 0;
+    float sky_ = 0; // how high rain comes from
     bool isWhole_ = false;
 };
