@@ -126,8 +126,12 @@ void Paints::Advance(const Environment& environment, bool areSimple) {
     const float lamps = environment.isRoofed ? environment.night : 0;
     const bool isNew = textures_.Refresh() || choosesAnew || std::abs(lamps_ - lamps) > 0.01f ||
                        std::abs(night_ - environment.night) > 0.01f ||
-                       std::abs(ink_ - environment.ink) > 0.01f;
-    if (isNew) night_ = environment.night, ink_ = environment.ink, lamps_ = lamps;
+                       std::abs(ink_ - environment.ink) > 0.01f ||
+                       std::abs(gloom_ - environment.gloom) > 0.01f;
+    if (isNew) {
+        night_ = environment.night, ink_ = environment.ink, gloom_ = environment.gloom;
+        lamps_ = lamps;
+    }
     const Vec2 banks{environment.banks, environment.drift};
     const bool hasDrifted = banks.x != banks_.x || banks.y != banks_.y;
     banks_ = banks;
@@ -177,6 +181,7 @@ void Paints::Apply(Paint& paint) {
         if (paint.surface == paint.usual_) {
             surface.setParameter("fade", fade);
             SetWeather(surface, *paint.material);
+            surface.setParameter("gloom", gloom_);
             surface.setParameter(
                 "roofs", textures_.Of(paint.material->Texture("_Roofs")),
                 {TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR});

@@ -59,7 +59,7 @@ private:
     std::map<std::string_view, filament::Material*> loaded_;
     std::map<const Material*, std::weak_ptr<Paint>> shared_;
     std::vector<std::weak_ptr<Paint>> all_;
-    float night_ = 0, ink_ = 1;
+    float night_ = 0, ink_ = 1, gloom_ = 0;
     float lamps_ = 0; // of the room one is in
     Vec2 banks_;
     bool areSimple_ = false;

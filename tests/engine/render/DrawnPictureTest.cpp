@@ -254,6 +254,24 @@ TEST_F(DrawnPicture, WetGroundIsDarkAsSoonAsTheDayHasBeenSkipped) {
     EXPECT_NEAR(atOnce, Brightness({0, 0, 3}), 12);
 }
 
+TEST_F(DrawnPicture, WetGroundMirrorsNoSunThatCloudsHide) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x808080, true, Look::Ground);
+    ground->Set("_Metallic", 0.8f);
+    ground->Set("_Glossiness", 0.8f);
+    camera->object->SetPosition({0, 10, -10});
+    camera->object->LookAt({});
+    sun->object->SetAngles({45, 180, 0}); // from ahead
+    sun->Strength = 0.15f;
+    const auto glare = [&](float gloom) {
+        game.visibility.environment.gloom = gloom;
+        Draw();
+        return Brightness({}) - Brightness({7, 0, 0});
+    };
+    const int clear = glare(0);
+    EXPECT_GT(clear, 150);
+    EXPECT_LT(glare(1), clear / 4);
+}
+
 TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     MeshRenderer& left = *Add({-1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
     MeshRenderer& right = *Add({1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
