@@ -2,6 +2,7 @@
 #include "RacePlayer.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
@@ -9,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/vehicles/VehicleController.h"
 #include "scenes/Content.h"
 #include "vehicles/agents/AICarDriver.h"
@@ -149,6 +151,9 @@ TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {
     Frames(20);
     ASSERT_TRUE(player.Get<CarRide>()->m_Active);
     EXPECT_FALSE(System().controls->IsShown("Siren")) << "it has no horn";
+    for (int i = 0; i < 3; ++i) Press("CarCameraChange");
+    const Vec3 lens = System().cameras->m_CameraController->object->Position();
+    EXPECT_GT(kart.ToLocal(lens).y, 0.8f) << "from its driver's eyes one looks into it";
     const Vec3 start = kart.Position();
     game.input.SetAxis("Gas", 1);
     Frames(60);

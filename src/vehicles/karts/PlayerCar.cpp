@@ -20,6 +20,8 @@ constexpr float kRolls = 0.4f;  // metres a second lost in one, for each
 constexpr float kPivots = 2, kHardly = 0.3f; // metres a second
 constexpr float kPushes = 0.25f;             // of its power
 
+constexpr Vec3 kEyes{0, 1.15f, -0.17f}, kLooksDown{9, 0, 0}; // its driver's
+
 } // namespace
 
 PlayerCar& PlayerCar::AddTo(Object& kart) {
@@ -46,6 +48,7 @@ PlayerCar& PlayerCar::AddTo(Object& kart) {
         engine.Volume = 0.4f;
         engine.Near = 4;
     });
+    kart.AddChild("CameraPlace", kEyes, kLooksDown);
     AddVehicleSeats(kart, false);
     kart.Add<CarRideableObject>();
     auto& car =
