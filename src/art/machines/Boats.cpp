@@ -46,12 +46,12 @@ Model SwanBoat() { // the water line is y = 0
         m.Ink(0xf4f6fb, Surface::Gloss).Loft(wing, 10, true, true);
     }
     m.Ink(kWhite, Surface::Gloss);
-    std::vector<Ring> neck; // up, forward, and the head looking ahead
-    const Vec3 line[] = {{0, 0.30f, 1.05f}, {0, 0.62f, 1.30f}, {0, 0.98f, 1.26f},
+    std::vector<Ring> neck; // from the deck up, forward, and the head looking ahead
+    const Vec3 line[] = {{0, 0, 1.0f},      {0, 0.30f, 1.05f}, {0, 0.62f, 1.30f}, {0, 0.98f, 1.26f},
                          {0, 1.32f, 1.06f}, {0, 1.62f, 1.04f}, {0, 1.78f, 1.18f}};
-    const float width[] = {0.26f, 0.18f, 0.13f, 0.115f, 0.115f, 0.12f};
-    for (int i = 0; i < 6; ++i) {
-        const Vec3 d = Normalize(line[std::min(i + 1, 5)] - line[std::max(i - 1, 0)]);
+    const float width[] = {0.24f, 0.26f, 0.18f, 0.13f, 0.115f, 0.115f, 0.12f};
+    for (int i = 0; i < 7; ++i) {
+        const Vec3 d = Normalize(line[std::min(i + 1, 6)] - line[std::max(i - 1, 0)]);
         neck.push_back({line[i], {width[i], 0, 0}, Cross(d, Vec3{1, 0, 0}) * width[i]});
     }
     m.Loft(neck, 12, true, true);
