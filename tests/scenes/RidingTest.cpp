@@ -190,6 +190,15 @@ TEST_F(Riding, ByGamepad) {
     EXPECT_TRUE(Stands());
 }
 
+TEST_F(Riding, AHorseStandsStillWhileItsRiderGetsOff) {
+    const Object& horse = *Mount().object;
+    const float way = horse.Angles().y;
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(8, Stands));
+    Frames(10);
+    EXPECT_NEAR(WrappedAngle(horse.Angles().y - way), 0, 5) << "it jerks aside";
+}
+
 TEST_F(Riding, TheHorseGoesOnWhereWalkersWait) {
     const Vec3 from = GoToHorse().object->Position();
     AddZone(game.world.Add("Kerb", from), "Before the street", {0, 1, 0}, {8, 2, 8})

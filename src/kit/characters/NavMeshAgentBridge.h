@@ -14,6 +14,7 @@ public:
 
     void Created() override; // the agent no longer moves the object by itself
     void Step() override;
+    void Enabled() override { seconds_ = 0; } // whom it stood in the way of is past
     void Disabled() override;
 
 private:
