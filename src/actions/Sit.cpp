@@ -52,6 +52,9 @@ bool IsWallBetween(const Object& who, Vec3 place) {
         .has_value();
 }
 
+// Whoever gets off a horse looks for a place on the ground, not as high as its back.
+bool StandsAtHorse(const Sit& sit) { return sit.m_SitObject->HorsePose && !sit.SatOnFlag; }
+
 // In a spinning cup.
 void Cheer(Object& rider) {
     constexpr float kSmiles = 10, kHeardWithin = 10; // seconds, metres
@@ -176,15 +179,14 @@ void Sit::AbilityStarted() {
                                m_MinMoveToTargetSpeed, *this);
 }
 
-// Whoever gets off a horse looks for a place on the ground, not as high as its back.
 const Object* Sit::Point() const {
     if (!m_SitObject) return nullptr;
-    return m_SitObject->HorsePose && !SatOnFlag
-               ? &m_SitObject->Around()
-               : m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting);
+    return StandsAtHorse(*this) ? &m_SitObject->Around()
+                                : m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting);
 }
 
 std::string_view Sit::SeatedState() const {
+    if (StandsAtHorse(*this)) return {};
     return IsHumanoid(*object) ? m_SitObject->StateFor(Sitting) : "Arm_Cat|Sit_idle_2";
 }
 

@@ -316,8 +316,10 @@ TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {
     EXPECT_LT(Distance(mate.Position(), Player().Position()), 1);
     Press("Action");
     EXPECT_TRUE(LiveUntil(8, Stands));
+    EXPECT_TRUE(LiveUntil(1, [&] { return !sit.m_Active; }));
+    const Vec3 beside = Level(mate.Position() - horse.object->Position());
+    EXPECT_GT(Length(beside), 0.7f) << "stands in the horse";
     Frames(60);
-    EXPECT_FALSE(sit.m_Active);
     EXPECT_LT(mate.Position().y, 0.2f);
 }
 
