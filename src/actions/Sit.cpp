@@ -22,6 +22,7 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "motion/Swinging.h"
 #include "persistence/texts/Localize.h"
+#include "props/Tops.h"
 
 namespace {
 
@@ -229,14 +230,31 @@ void Sit::InPosition() {
     if (IsPlayer() && m_SitObject->CameraAhead)
         System().cameras->m_CameraController->SwingTo(AnglesOf(Point()->Rotation()).y);
     auto* limbs = object->Get<CharacterIK>();
-    if (limbs && m_SitObject->TableTop > 0)
-        limbs->TableTop = m_SitObject->object->Position().y + m_SitObject->TableTop;
+    if (limbs) limbs->TableTop = TableTop();
     if (limbs)
         for (const auto& [limb, name] : kGrips)
             if (Object* grip = Point()->Child(name)) limbs->Reach(limb, {.Target = *grip});
     After(kTouches, &Sit::TouchSeat);
     if (m_SitObject->object->name.find("CupColl") != std::string::npos) Cheer(*object);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
+}
+
+// In the world, where hands reach it. To look for it takes a while, but it stays where it is.
+std::optional<float> Sit::TableTop() const {
+    constexpr float kNearest = 0.2f, kFarthest = 0.4f, kLowest = 0.15f, kHighest = 0.4f; // metres
+    constexpr float kAside = 0.2f; // of the dishes
+    SitObject& seat = *m_SitObject;
+    if (seat.ParentSet || seat.FuroLie) return {};
+    if (!seat.TableTop) {
+        const Tops tops(*seat.object,
+                        {{-kAside, kLowest, kNearest}, {kAside, kHighest, kFarthest}});
+        seat.TableTop = 0;
+        for (float z = kNearest; z < kFarthest && *seat.TableTop == 0; z += 0.01f)
+            seat.TableTop = std::min(tops.At(kAside * 0.99f, z).value_or(0),
+                                     tops.At(-kAside * 0.99f, z).value_or(0));
+    }
+    if (*seat.TableTop == 0) return {};
+    return seat.object->Position().y + *seat.TableTop;
 }
 
 void Sit::LeanForwards() {

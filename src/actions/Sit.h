@@ -56,6 +56,7 @@ private:
     SitObject* SeatAhead() const;
     SitObject* OwnSeatNear() const;
     SitObject* NearestSeat() const; // ahead
+    std::optional<float> TableTop() const;
     void Offer(SitObject& seat);
     void LeanForwards();
     void TouchSeat(); // is heard

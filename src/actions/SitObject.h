@@ -57,7 +57,7 @@ public:
     Ref<SitObject> Opposite;            // companions prefer it; none: they sit down beside
     Ref<Object> Furniture;              // sitters pass through it; none: the seat itself
     Ref<Object> Exit;                   // where sitters get off a ride; none: beside the seat
-    float TableTop = 0;                 // in front of it, above the seat's own place; 0: none
+    std::optional<float> TableTop;      // above the seat's own place; 0: none; else as one sees it
     ::ActionType ActionType = ::ActionType::None; // what one can do here
     bool RotateChair = false;                     // the sitter turns the ChairParent
     Ref<Object> ChairParent;

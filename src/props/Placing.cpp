@@ -12,7 +12,7 @@ namespace {
 
 constexpr Vec3 kMirror{-1, 1, 1};
 
-// Of whoever sits, from the seat's middle.
+// Of an adult, from where the hips lie.
 constexpr Vec3 kLap{0, 0.16f, 0.2f}, kKneelingLap{0, 0.21f, 0.2f};
 
 // What is to be seen of it, in its own measures.
@@ -56,11 +56,12 @@ void Put(Object& prop, const Mat4& place) {
     prop.SetLocalScale({Length(x), Length(y), Length(z)});
 }
 
-// Several may sit side by side.
-float PlaceOf(const Object* eater, const Object& seat) {
+// Several may sit side by side, and small ones near the edge.
+std::optional<Vec3> PlaceOf(const Object* eater, const Object& seat) {
     constexpr Vec3 kBench{4, 2, 0.6f};
-    const Vec3 at = eater ? seat.ToLocal(eater->Position()) : Vec3{};
-    return Bounds{-kBench, kBench}.Has(at) ? at.x : 0;
+    if (!eater) return {};
+    const Vec3 at = seat.ToLocal(eater->Position());
+    return Bounds{-kBench, kBench}.Has(at) ? std::optional(Level(at)) : std::nullopt;
 }
 
 } // namespace
@@ -111,10 +112,11 @@ void PutBefore(Object& prop, const Object& seat, const Object* eater, const Prop
     const Quat turn = Turned(pose.turn);
     const Bounds extent = ExtentOf(prop);
     const Vec3 middle = extent.Center(), half = Abs(turn * extent.Half());
-    const float x = PlaceOf(eater, seat);
-    const auto table = FreePlace(seat, x, prop).Find({half.x, half.z}, pose.at.x);
+    const auto sitter = PlaceOf(eater, seat);
+    const Vec3 hips = sitter.value_or(Vec3{});
+    const auto table = FreePlace(seat, hips.x, prop).Find({half.x, half.z}, pose.at.x);
     const auto* chair = seat.Get<SitObject>();
     const Vec3 lap = chair && chair->SeizaPose ? kKneelingLap : kLap;
-    const Vec3 place = table.value_or(lap + Vec3{x, 0, 0});
+    const Vec3 place = table.value_or(hips + lap * (sitter ? BodySizeOf(*eater) : 1));
     prop.SetLocalPose(place - turn * Vec3{middle.x, extent.lo.y, middle.z}, turn);
 }

@@ -1,9 +1,13 @@
 // Everybody at work, in class and at lunch, as far as their hands are concerned.
+#include "npc/actions/HandWork.h"
 #include "Town.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "art/motion/States.h"
 #include "engine/Data.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/items/Item.h"
 
 #include <set>
@@ -55,6 +59,32 @@ TEST_F(HandWorkTest, WhateverHandsAreBusyWithLiesInThem) {
         }
     }
     EXPECT_GT(seen, kMany);
+}
+
+// Whatever her size: the hands of the clip are at the height of an adult's.
+TEST_F(HandWorkTest, WhoeverWritesHasTheirHandsOnTheDesk) {
+    const Object& player = *System().m_Character;
+    const Animator& body = *player.GetBelow<Animator>();
+    Sit& sit = *player.Get<Sit>();
+    game.JumpTo("Sun 12:00"); // the school is empty
+    for (const char* place :
+         {"class_1_1.5", "Staff_Seat_3", "seitokai.3", "seitokai.4", "tosyo.0", "syodou.0"}) {
+        SCOPED_TRACE(place);
+        const Object& seat = *game.world.Find("Seats")->Child(place);
+        Put(seat.Position(), 0);
+        sit.SetSitObject(seat.GetBelow<SitObject>());
+        sit.StartAbility(true);
+        for (int i = 0; i < 150 && !sit.SatOnFlag; ++i) Frames(1);
+        ASSERT_TRUE(sit.SatOnFlag);
+        SetOut(*player.Get<CharacterAI>(), kWriteNotes);
+        Frames(30);
+        const auto top = player.Get<CharacterIK>()->TableTop;
+        ASSERT_TRUE(top);
+        for (const HumanBone hand : {HumanBone::LeftHand, HumanBone::RightHand})
+            EXPECT_GT(body.Bone(hand)->Position().y, *top);
+        WillDestroyObjReset(*player.Get<CharacterAI>());
+        sit.StopAbility(true);
+    }
 }
 
 } // namespace

@@ -20,7 +20,8 @@ void SchoolDesk(Mesh& m) {
 
 namespace {
 
-constexpr float kBench = 0.69f; // metres
+constexpr float kBench = 0.69f;                    // metres
+constexpr float kStaffChairs[] = {94.28f, 90.92f}; // their rows
 constexpr Sign kBrushwork[] = {Sign::Calligraphy, Sign::Courage, Sign::Friendship, Sign::Dream};
 
 // Seats of the plan in its order; `draw` puts the furniture round each sitter, in his own frame.
@@ -472,15 +473,15 @@ void SchoolRoom(In& in) {
     if (id == "syokuin") {
         for (int i = 0; i < 9; ++i)
             for (int k : {0, 1}) {
-                const float x = 54.2f + 1.95f * float(i), z = k ? 91.55f : 93.65f;
+                const float x = 54.2f + 1.95f * float(i), z = k ? 91.55f : 93.65f,
+                            chair = kStaffChairs[k];
                 in.Prop("Obj/OfficeDesk", x, z, k ? 0.f : 180.f);
                 in.m.Ink(0x3f6fc0, Surface::Satin)
-                    .Box(in.At(x - 0.2f, (k ? 90.6f : 94.6f) - 0.2f, 0.4f),
-                         in.At(x + 0.2f, (k ? 90.6f : 94.6f) + 0.2f, 0.46f));
-                const Vec3 foot = in.At(x, k ? 90.6f : 94.6f);
+                    .Box(in.At(x - 0.2f, chair - 0.2f, 0.4f), in.At(x + 0.2f, chair + 0.2f, 0.46f));
+                const Vec3 foot = in.At(x, chair);
                 in.m.Ink(pal::kIron).Rod(foot, foot + Vec3{0, 0.4f, 0}, 0.03f, 0.03f, 6, false);
                 in.m.Rod(foot, foot + Vec3{0, 0.04f, 0}, 0.22f, 0.18f, 8);
-                const float back = k ? 90.36f : 94.84f;
+                const float back = chair + (k ? -0.24f : 0.24f);
                 in.m.Ink(0x3f6fc0, Surface::Satin)
                     .Box(in.At(x - 0.2f, back - 0.03f, 0.56f),
                          in.At(x + 0.2f, back + 0.03f, 0.95f));
@@ -492,7 +493,7 @@ void SchoolRoom(In& in) {
                        in.dice.Pick({pal::kWhite, pal::kRose, pal::kSkyWall, pal::kLemon}), false);
             }
         for (int i = 0; i < 18; ++i)
-            in.Seat(54.2f + 1.95f * float(i % 9), i < 9 ? 94.6f : 90.6f, i < 9 ? 180 : 0, 0.46f,
+            in.Seat(54.2f + 1.95f * float(i % 9), kStaffChairs[i / 9], i < 9 ? 180 : 0, 0.46f,
                     "Staff_Seat_" + std::to_string(i));
         in.Shelf(South, 55, 70, 0.36f, 1.3f, 3, 0xb8c0cc);
         in.Poster(Sign::CleaningDuties, East, 92.5f, 1.1f, 1.2f);

@@ -38,7 +38,7 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
     AddBox(desk, {0, 0.34f, 0.43f}, {0.68f, 0.68f, 0.48f});
     AddBox(desk, {0, 0.21f, -0.03f}, {0.4f, 0.42f, 0.4f});
     AddBox(desk, {0, 0.6f, -0.23f}, {0.4f, 0.4f, 0.05f});
-    AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f).TableTop = 0.255f;
+    AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f);
     desk.Add<Homework>();
 }
 

@@ -8,7 +8,8 @@ namespace {
 
 constexpr float kNear = 18, kFar = 22; // metres from the camera: nobody sees feet from afar
 constexpr float kPalm = 0.025f;        // over a table top
-constexpr float kLap = 0.09f;          // so far below it, hands have nothing to do with it
+constexpr float kLap = 0.05f;          // above an adult's hips: hands there rest,
+constexpr float kBusy = 0.085f;        // and those up here work
 constexpr float kGateRate = 5;         // of the whole weight a second
 constexpr float kRaiseSeconds = 0.15f;
 constexpr float kLong = 1e3f; // seconds in which every movement ends
@@ -121,8 +122,9 @@ void CharacterIK::PlaceLimbs(float nearness) {
 void CharacterIK::RestOnTable(BentLimb& arm) {
     const Vec3 palm = arm.Tip();
     const float sunk = *TableTop + kPalm - palm.y;
+    const float raised = (arm.end->Position().y - hips_->Position().y) / arm.size;
     if (sunk > 0)
-        arm.Reach({.place = palm + Vec3{0, sunk, 0}, .weight = Ramp(kLap * 1.5f, kLap, sunk)});
+        arm.Reach({.place = palm + Vec3{0, sunk, 0}, .weight = Ramp(kLap, kBusy, raised)});
 }
 
 // A hand whose target is gone lets go where it was.
