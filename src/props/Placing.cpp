@@ -89,6 +89,15 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
                   Mat4::Scaling(pose.size * palm.size));
 }
 
+void CutToBite(Object& prop, float widest) {
+    const Palm palm = PalmOf(*Holder(*prop.Parent()).body);
+    const Vec3 size = OwnSpaceOf(prop).Size();
+    const float part = widest * palm.size / std::min(size.x, size.z);
+    if (part >= 1) return;
+    prop.SetLocalPose(Blend(palm.at, prop.LocalPosition(), part), prop.LocalRotation());
+    prop.SetLocalScale(prop.LocalScale() * part);
+}
+
 void StandOnPalm(Object& prop, Object& wrist, Quat turn) {
     const Holder hand(wrist);
     const Mat4 place = wrist.Matrix() * WristOf(hand);

@@ -8,6 +8,9 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose);
 PropPose Mirrored(const PropPose& pose, Object& prop); // the same for the other hand
 PropPose Upright(Object& prop); // leans on the right palm, with its top at the thumb
 
+// Of what is wider on all sides, as much as an adult bites into: the rest would be in the neck.
+void CutToBite(Object& prop, float widest);
+
 // In the world, however the hand is turned.
 void StandOnPalm(Object& prop, Object& wrist, Quat turn);
 

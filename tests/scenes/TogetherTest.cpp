@@ -188,6 +188,24 @@ TEST_F(TogetherTest, PresentsStandOnThePalm) {
     }
 }
 
+TEST_F(TogetherTest, NobodyHasTheCakeThatTheyEatInTheirNeck) {
+    for (const int player : {Stage::kBoy, Stage::kGirl, Stage::kSmallGirl, Stage::kCatButler}) {
+        Object& eater = stage.Lead(player);
+        const Object& neck = *eater.Get<Animator>()->Bone(HumanBone::Neck);
+        Snack::Begin(eater, PropType::WholeCakeIchigo, "eat_stand");
+        const Object& cake = *eater.Get<CharacterStatus>()->HandRtrm->Children().back();
+        float room = 9;
+        for (int i = 0; i < 60; ++i) {
+            Frames(1);
+            const Bounds extent = OwnSpaceOf(cake);
+            const Vec3 middle = cake.Position() + cake.Rotation() * extent.Center();
+            room = std::min(room, Distance(middle, neck.Position()) - extent.Half().x);
+        }
+        EXPECT_GT(room, 0) << eater.name;
+        Frames(60);
+    }
+}
+
 TEST_F(TogetherTest, GrownUpsClapHandsWithPupilsAndChildrenAndNoMore) {
     const auto isOffered = [this](const char* tile) {
         return std::ranges::any_of(Reachable(game), [&](auto* each) { return each->name == tile; });

@@ -3,12 +3,14 @@
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "props/DeskObjManager.h"
+#include "props/Placing.h"
 #include "props/items/FullHand.h"
 #include "props/items/Medicine.h"
 
 namespace {
 
-constexpr float kMeal = 3; // seconds
+constexpr float kMeal = 3;     // seconds
+constexpr float kBite = 0.14f; // metres
 
 } // namespace
 
@@ -22,7 +24,10 @@ void Snack::Begin(Object& eater, PropType food, const char* state) {
     snack->state_ = state;
     snack->food_ = DeskObjManager::Instance()->GetObj(status.HandRtrm.Get(), food, true, status.Sex,
                                                       nullptr, nullptr, true, false);
-    if (snack->food_) FullHand::Hold(eater, *snack->food_);
+    if (snack->food_) {
+        CutToBite(*snack->food_, kBite);
+        FullHand::Hold(eater, *snack->food_);
+    }
     snack->After(kMeal, &Snack::EatEnd);
 }
 
