@@ -90,7 +90,9 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
 }
 
 void CutToBite(Object& prop, float widest) {
-    const Palm palm = PalmOf(*Holder(*prop.Parent()).body);
+    const Holder hand(*prop.Parent());
+    if (!hand.IsHand()) return;
+    const Palm palm = PalmOf(*hand.body);
     const Vec3 size = OwnSpaceOf(prop).Size();
     const float part = widest * palm.size / std::min(size.x, size.z);
     if (part >= 1) return;
@@ -98,9 +100,10 @@ void CutToBite(Object& prop, float widest) {
     prop.SetLocalScale(prop.LocalScale() * part);
 }
 
-void StandOnPalm(Object& prop, Object& wrist, Quat turn) {
-    const Holder hand(wrist);
-    const Mat4 place = wrist.Matrix() * WristOf(hand);
+void StandOnPalm(Object& prop, Quat turn) {
+    const Holder hand(*prop.Parent());
+    if (!hand.IsHand()) return;
+    const Mat4 place = hand.trm.Matrix() * WristOf(hand);
     const Bounds extent = OwnSpaceOf(prop);
     const Vec3 foot{extent.Center().x, extent.lo.y, extent.Center().z};
     prop.SetPose((place * Vec4{PalmOf(*hand.body).at, 1}).Xyz() - turn * foot, turn);

@@ -8,11 +8,9 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose);
 PropPose Mirrored(const PropPose& pose, Object& prop); // the same for the other hand
 PropPose Upright(Object& prop); // leans on the right palm, with its top at the thumb
 
-// Of what is wider on all sides, as much as an adult bites into: the rest would be in the neck.
-void CutToBite(Object& prop, float widest);
-
-// In the world, however the hand is turned.
-void StandOnPalm(Object& prop, Object& wrist, Quat turn);
+// What is in a hand already.
+void CutToBite(Object& prop, float widest); // a piece of what is wider on all sides
+void StandOnPalm(Object& prop, Quat turn);  // in the world, however the hand is turned
 
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose); // a bag on a shoulder
 

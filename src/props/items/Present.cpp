@@ -35,7 +35,7 @@ public:
     Quat Turn;
 
     void LateFrame() override {
-        if (object->Parent()) StandOnPalm(*object, *object->Parent(), Turn);
+        if (object->Parent()) StandOnPalm(*object, Turn);
     }
 };
 
