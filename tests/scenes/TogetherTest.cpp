@@ -7,6 +7,8 @@
 #include "actions/GenericAnime.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "editor/poses/Posing.h"
+#include "editor/props/PlacedProps.h"
 #include "kit/characters/items/Item.h"
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
@@ -161,6 +163,24 @@ TEST_F(TogetherTest, PencilWaitsWhileAnythingElseIsInHand) {
         EXPECT_TRUE(hasOther);
         EXPECT_EQ(inHand(status), pencil);
     }
+}
+
+TEST_F(TogetherTest, WhoeverEatsPutsTheUmbrellaAsideAndTakesItUpAgain) {
+    Object& player = stage.Lead(Stage::kGirl);
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    const Object& umbrella = *studio.SetItemObj(player, 1);
+    Posing::End(player);
+    Frames(10);
+    const auto arm = [&] { return player.Get<Animator>()->State(AnimationLayer::RightArm); };
+    EXPECT_EQ(arm(), "kasa Umbrella");
+    Snack::Begin(player, PropType::Onigiri, "eat_stand");
+    Frames(10);
+    EXPECT_FALSE(umbrella.IsActive());
+    EXPECT_EQ(arm(), "");
+    Frames(100);
+    EXPECT_TRUE(umbrella.IsActive());
+    EXPECT_EQ(arm(), "kasa Umbrella");
 }
 
 TEST_F(TogetherTest, PresentsStandOnThePalm) {

@@ -6,8 +6,8 @@
 #include "core/controls/Controls.h"
 #include "editor/props/ItemEquip.h"
 #include "kit/characters/AnimatorMonitor.h"
-#include "kit/characters/ik/CharacterIK.h"
 #include "kit/vehicles/VehicleController.h"
+#include "props/items/FullHand.h"
 
 void HeldUp::Begin(Object& who, Object& thing, std::string_view pose) {
     auto* held = who.Get<HeldUp>();
@@ -21,20 +21,10 @@ std::string_view HeldUp::StateFor(AnimationLayer layer) {
     return layer == AnimationLayer::RightArm && thing_ && isUp_ ? pose_ : std::string_view();
 }
 
-// Nor before a headboard, or with a handlebar, a swing's chain or a friend in that hand.
-bool HeldUp::HasRoom() const {
-    const auto* sleep = object->Get<Sleep>();
-    const auto* limbs = object->Get<CharacterIK>();
-    const bool isInWay =
-        (sleep && sleep->SatOnFlag) || (limbs && limbs->WeightOf(Limb::RightHand) > 0);
-    return System().controls->inStudio || (!isInWay && PutAside::HasRoom(*object));
-}
-
 void HeldUp::Frame() {
     if (!thing_) return Destroy();
-    if (isUp_ == HasRoom()) return;
+    if (isUp_ == thing_->IsOwnActive()) return;
     isUp_ = !isUp_;
-    thing_->SetActive(isUp_);
     ChooseStates();
 }
 
@@ -50,16 +40,26 @@ void PutAside::Begin(Object& who) {
     if (!who.Get<PutAside>()) who.Add<PutAside>();
 }
 
-bool PutAside::HasRoom(const Object& who) {
-    return System().controls->inStudio || !who.GetAbove<VehicleController>();
+// Below a roof, before a headboard, or with a wheel, a swing's chain, a friend or a
+// present in that hand.
+bool PutAside::HasRoom(Limb hand) const {
+    const auto* sleep = object->Get<Sleep>();
+    const auto* limbs = object->Get<CharacterIK>();
+    const bool isInWay = object->GetAbove<VehicleController>() || (sleep && sleep->SatOnFlag) ||
+                         (limbs && limbs->WeightOf(hand) > 0) ||
+                         (hand == Limb::RightHand && FullHand::IsFull(*object));
+    return System().controls->inStudio || !isInWay;
 }
 
 void PutAside::Frame() {
-    if (isAside_ != HasRoom(*object)) return;
-    isAside_ = !isAside_;
     const auto& body = *object->Get<CharacterStatus>();
-    for (const Ref<Object>& hand : {body.HandLtrm, body.HandRtrm})
-        if (hand)
-            for (const auto* held : hand->GetAllBelow<ItemEquipPosemode>(Among::All))
-                held->object->SetActive(!isAside_);
+    Look(Limb::LeftHand, body.HandLtrm.Get(), isLeftAside_);
+    Look(Limb::RightHand, body.HandRtrm.Get(), isRightAside_);
+}
+
+void PutAside::Look(Limb limb, const Object* hand, bool& isAside) {
+    if (!hand || isAside != HasRoom(limb)) return;
+    isAside = !isAside;
+    for (const auto* held : hand->GetAllBelow<ItemEquipPosemode>(Among::All))
+        held->object->SetActive(!isAside);
 }

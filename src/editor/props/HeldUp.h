@@ -1,11 +1,10 @@
 // Somebody holds up a thing that would hang through them or drag on the ground, also while they
 // walk, greet and talk: with the right arm, which then leaves their gestures to the other.
-// Where there is no room, or that hand holds on to something, it is put aside; but in the studio
-// everything is seen.
 //   HeldUp::Begin(*girl, *umbrella, "kasa Umbrella"); // until it is taken away
 #pragma once
 
 #include "kit/characters/ItemStates.h"
+#include "kit/characters/ik/CharacterIK.h"
 
 class HeldUp : public ComponentOf<HeldUp, ItemStates> {
 public:
@@ -16,7 +15,6 @@ public:
     void Destroyed() override;
 
 private:
-    bool HasRoom() const;
     void ChooseStates();
 
     bool isUp_ = true; // else it is put aside
@@ -24,14 +22,17 @@ private:
     std::string pose_;
 };
 
-// In a car there is no room for what somebody has in hand, but in the studio everything is seen.
+// Where there is no room for what somebody has in hand, or the hand holds on to something, it is
+// put aside; but in the studio everything is seen.
 class PutAside : public ComponentOf<PutAside> {
 public:
     static void Begin(Object& who);
-    static bool HasRoom(const Object& who);
 
     void Frame() override;
 
 private:
-    bool isAside_ = false;
+    bool HasRoom(Limb hand) const;
+    void Look(Limb limb, const Object* hand, bool& isAside);
+
+    bool isLeftAside_ = false, isRightAside_ = false;
 };

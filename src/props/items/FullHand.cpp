@@ -26,6 +26,11 @@ void FullHand::Hold(Object& who, Object& thing) {
 
 bool FullHand::HasTools(const Object& who) { return !ToolsOf(who, nullptr).empty(); }
 
+bool FullHand::IsFull(const Object& who) {
+    const auto* hand = who.Get<FullHand>();
+    return hand && hand->thing_;
+}
+
 void FullHand::Frame() {
     const auto* status = object->Get<CharacterStatus>();
     const bool isFull = thing_ && thing_->Parent() == status->HandRtrm.Get();

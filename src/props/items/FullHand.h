@@ -1,5 +1,5 @@
-// Whoever holds something for a moment puts the tools of their work aside: the pencil waits, and
-// the chopsticks.
+// Whoever holds something for a moment puts aside what else is in that hand: the pencil waits, and
+// the umbrella.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -7,6 +7,7 @@
 class FullHand : public ComponentOf<FullHand> {
 public:
     static void Hold(Object& who, Object& thing); // it is in the right hand, for as long as it is
+    static bool IsFull(const Object& who);
     static bool HasTools(const Object& who);
     void Frame() override;
 
