@@ -190,6 +190,7 @@ void Paints::Apply(Paint& paint) {
         }
     }
     SetBanks(paint);
+    if (kind.look == Look::Water) surface.setParameter("gloom", gloom_);
     if (kind.look == Look::Falling) {
         surface.setParameter("fallen", Four(*paint.material, "_Fallen"));
         surface.setParameter("drop", Four(*paint.material, "_Drop"));

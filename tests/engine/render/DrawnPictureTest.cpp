@@ -272,6 +272,29 @@ TEST_F(DrawnPicture, WetGroundMirrorsNoSunThatCloudsHide) {
     EXPECT_LT(glare(1), clear / 4);
 }
 
+TEST_F(DrawnPicture, CloudsHideTheSunsPathOnTheSeaAndDoNotWhirlAroundIt) {
+    Add({0, -0.5f, 0}, {300, 0.5f, 300}, 0x2080a0)
+        .Get<MeshRenderer>()
+        ->SetMaterial(std::make_shared<Material>("sea", Look::Water));
+    sun->object->SetAngles({20, 180, 0}); // from ahead
+    sun->Strength = 0.15f;
+    Environment& air = game.visibility.environment;
+    air.cloud = 1;
+    const auto steepest = [&](Vec3 towards) { // between neighbours, across the picture
+        camera->object->LookAt(camera->object->Position() + towards);
+        Draw();
+        int most = 0;
+        for (size_t i = 4; i < pixels.size(); ++i)
+            if (i / 4 % kWidth) most = std::max(most, std::abs(pixels[i] - pixels[i - 4]));
+        return most;
+    };
+    const int glitter = steepest({0, -0.8f, 1});
+    air.gloom = 1;
+    EXPECT_LT(steepest({0, -0.8f, 1}), glitter / 2);
+    camera->FieldOfView = 20;
+    EXPECT_LT(steepest(-sun->object->Forward()), 12);
+}
+
 TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     MeshRenderer& left = *Add({-1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
     MeshRenderer& right = *Add({1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
