@@ -124,13 +124,14 @@ void Paints::Advance(const Environment& environment, bool areSimple) {
     const bool choosesAnew = std::exchange(areSimple_, areSimple) != areSimple ||
                              (environment.banks > 0) != (banks_.x > 0);
     const float lamps = environment.isRoofed ? environment.night : 0;
+    const float hidden = std::max(environment.gloom, environment.veil);
     const bool isNew = textures_.Refresh() || choosesAnew || std::abs(lamps_ - lamps) > 0.01f ||
                        std::abs(night_ - environment.night) > 0.01f ||
                        std::abs(ink_ - environment.ink) > 0.01f ||
-                       std::abs(gloom_ - environment.gloom) > 0.01f;
+                       std::abs(hidden_ - hidden) > 0.01f;
     if (isNew) {
-        night_ = environment.night, ink_ = environment.ink, gloom_ = environment.gloom;
-        lamps_ = lamps;
+        night_ = environment.night, ink_ = environment.ink;
+        lamps_ = lamps, hidden_ = hidden;
     }
     const Vec2 banks{environment.banks, environment.drift};
     const bool hasDrifted = banks.x != banks_.x || banks.y != banks_.y;
@@ -181,7 +182,7 @@ void Paints::Apply(Paint& paint) {
         if (paint.surface == paint.usual_) {
             surface.setParameter("fade", fade);
             SetWeather(surface, *paint.material);
-            surface.setParameter("gloom", gloom_);
+            surface.setParameter("hidden", hidden_);
             surface.setParameter(
                 "roofs", textures_.Of(paint.material->Texture("_Roofs")),
                 {TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR});
@@ -190,7 +191,7 @@ void Paints::Apply(Paint& paint) {
         }
     }
     SetBanks(paint);
-    if (kind.look == Look::Water) surface.setParameter("gloom", gloom_);
+    if (kind.look == Look::Water) surface.setParameter("hidden", hidden_);
     if (kind.look == Look::Falling) {
         surface.setParameter("fallen", Four(*paint.material, "_Fallen"));
         surface.setParameter("drop", Four(*paint.material, "_Drop"));

@@ -59,8 +59,9 @@ private:
     std::map<std::string_view, filament::Material*> loaded_;
     std::map<const Material*, std::weak_ptr<Paint>> shared_;
     std::vector<std::weak_ptr<Paint>> all_;
-    float night_ = 0, ink_ = 1, gloom_ = 0;
-    float lamps_ = 0; // of the room one is in
+    float night_ = 0, ink_ = 1;
+    float lamps_ = 0;  // of the room one is in
+    float hidden_ = 0; // the sun, by clouds or fog
     Vec2 banks_;
     bool areSimple_ = false;
 };
