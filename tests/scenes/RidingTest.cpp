@@ -15,6 +15,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
 #include "npc/CharacterAI.h"
@@ -148,7 +149,7 @@ TEST_F(Riding, AHorseWaitsForWhoComesNear) {
 }
 
 TEST_F(Riding, OneRidesWhereOneLooksThroughTheRidersEyes) {
-    Mount();
+    const Object& horse = *Mount().object;
     Press("PoseMode");
     Click("edit.tab.3");
     Click("edit.camera.eyes");
@@ -164,6 +165,8 @@ TEST_F(Riding, OneRidesWhereOneLooksThroughTheRidersEyes) {
         game.input.SetAxis("Vertical", 0);
         EXPECT_GT(Dot(Normalize(Level(Player().Position() - start)), eye.Forward()), 0.9f) << yaw;
         EXPECT_LT(Distance(eye.Position(), head.Position()), 0.4f) << yaw;
+        const MeshRenderer& hide = *horse.Get<Animator>()->Body;
+        EXPECT_LT(hide.Override().Number("_Fade"), 0.2f) << "rides on nothing";
     }
 }
 

@@ -29,6 +29,9 @@ constexpr float kInFront = 0.6f, kBreast = 1;   // metres from the followed one,
 constexpr float kFace = 0.35f;                  // metres above it
 constexpr float kOnOneHorse = 0.45f;            // so near, it rides along
 
+// From the eyes of a small rider to the middle of the horse: its neck hides the way.
+constexpr float kOverNeck = 0.55f, kBehindNeck = 0.35f; // metres
+
 constexpr float kMostly = 0.6f; // gone, and in a photo away
 
 constexpr float kCurtain = 3; // times as wide as somebody
@@ -111,6 +114,14 @@ const Object* ClearView::Followed() const {
     return camera ? camera->Character() : nullptr;
 }
 
+// Through the rider's eyes one sees the horse below.
+const Object* ClearView::Mount() const {
+    const Object* rider = Followed();
+    const auto* mount = rider && rider->Parent() ? rider->Parent()->GetAbove<Animator>() : nullptr;
+    const auto* camera = object->Get<CameraController>();
+    return mount && camera->ActiveState().m_CameraOffset.z >= 0 ? mount->object.Get() : nullptr;
+}
+
 void ClearView::LookRound() {
     const Game& game = Game::Instance();
     const Vec3 lens = object->Position();
@@ -179,10 +190,12 @@ void ClearView::NoteRiders(std::vector<Near>& near) const {
     const bool drives = camera && !camera->IsEnabled();
     const float from = drives ? To : From, to = drives ? 0 : To;
     const Vec3 lens = object->Position();
+    const Object* mount = Mount();
     for (const Ref<Object>& rider : around_.riders) {
         if (!rider) continue;
-        const float away = Distance(rider->ToWorld({0, kBreast, 0}), lens);
-        Note(near, rider.Get(), Ramp(from, to, away - kGirth));
+        const float away = Distance(rider->ToWorld({0, kBreast, 0}), lens) - kGirth;
+        Note(near, rider.Get(),
+             rider == mount ? Ramp(kOverNeck, kBehindNeck, away) : Ramp(from, to, away));
     }
 }
 
@@ -227,13 +240,15 @@ void ClearView::LateFrame() {
     const Vec3 lens = object->Position();
     std::vector<Near> near;
     LookRound();
+    NoteRiders(near); // first the horse, then who sits on it
     NoteFollowed(near);
     NoteInBetween(near);
-    NoteRiders(near);
     NoteBeasts(near);
     NoteDoors(near);
+    const Object* mount = Mount();
     for (const Ref<Collider>& body : around_.close)
-        if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr)
+        if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr;
+            animator && animator->object != mount)
             Note(near, animator->object.Get(),
                  Ramp(From, To, Distance(body->ClosestPoint(lens), lens)));
     near_ = std::move(near);

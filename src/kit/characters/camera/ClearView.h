@@ -30,6 +30,7 @@ private:
     };
     void LookRound();
     const Object* Followed() const;
+    const Object* Mount() const;
     void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
     void NoteInBetween(std::vector<Near>& near) const;
