@@ -10,10 +10,11 @@
 namespace {
 
 constexpr int kAcross = 25, kAlong = 30; // points
-constexpr int kFoldRows = 5;             // that are folded back, in the other colour
+constexpr int kFoldRows = 3;             // that are folded back, in the other colour
 constexpr float kThick = 0.04f;          // metres
 constexpr float kFine = 0.04f;           // between the points of what it lies on
 constexpr float kOverhang = 0.06f;       // beyond what lies over the edge
+constexpr float kHem = 0.2f;             // how far from the rim it bends down, in its cells
 constexpr float kMostOver = 0.12f;       // or it follows whoever is still getting in
 constexpr float kLiesDown = 0.45f, kDrawUp = 0.7f, kPutBack = 0.35f; // seconds
 constexpr float kRests = 2; // seconds after which nothing moves any more
@@ -53,7 +54,7 @@ class Blanket::Drape {
 public:
     Drape(const Blanket& blanket, const Object* sleeper, float drawn)
         : blanket_(blanket), from_(Blend(blanket.To - 0.02f, blanket.From, drawn)),
-          width_(blanket.Width) {
+          width_(blanket.Width), to_(blanket.To) {
         heights_.fill(blanket.Height);
         if (sleeper) LieOn(SurfaceOf(*sleeper, *blanket.object));
         Slope();
@@ -62,15 +63,21 @@ public:
     MeshData Mesh() const;
 
 private:
-    float X(int column) const { return width_ * (float(column) / (kAcross - 1) - 0.5f); }
-    float Z(int row) const { return Blend(from_, blanket_.To, float(row) / (kAlong - 1)); }
+    float X(int column) const {
+        const float hem = column == 1 ? kHem - 1 : column == kAcross - 2 ? 1 - kHem : 0;
+        return width_ * ((float(column) + hem) / (kAcross - 1) - 0.5f);
+    }
+    float Z(int row) const {
+        const float hem = row == kAlong - 2 ? 1 - kHem : 0;
+        return Blend(from_, to_, (float(row) + hem) / (kAlong - 1));
+    }
     float& At(int column, int row) { return heights_[size_t(row * kAcross + column)]; }
     float At(int column, int row) const {
         return heights_[size_t(std::clamp(row, 0, kAlong - 1) * kAcross +
                                std::clamp(column, 0, kAcross - 1))];
     }
     float Wide() const { return width_ / (kAcross - 1); }
-    float Deep() const { return (blanket_.To - from_) / (kAlong - 1); }
+    float Deep() const { return (to_ - from_) / (kAlong - 1); }
     void LieOn(std::vector<Vec3> surface);
     void Slope();
     void Soften();
@@ -78,16 +85,19 @@ private:
 
     const Blanket& blanket_;
     const float from_;
-    float width_;
+    float width_, to_;
     std::array<float, kAcross * kAlong> heights_;
 };
 
 void Blanket::Drape::LieOn(std::vector<Vec3> surface) {
     std::erase_if(surface, [&](Vec3 at) {
-        return at.y < blanket_.Height || at.z < from_ || at.z >= blanket_.To ||
+        return at.y < blanket_.Height || at.z < from_ || at.z > blanket_.To + kMostOver ||
                std::abs(at.x) > blanket_.Width / 2 + kMostOver;
     });
-    for (const Vec3 at : surface) width_ = std::max(width_, 2 * (std::abs(at.x) + kOverhang));
+    for (const Vec3 at : surface) {
+        width_ = std::max(width_, 2 * (std::abs(at.x) + kOverhang));
+        to_ = std::max(to_, at.z + kOverhang);
+    }
     for (const Vec3 at : surface) {
         const int column = int((at.x + width_ / 2) / Wide()), row = int((at.z - from_) / Deep());
         for (const int x : {column, column + 1})
@@ -169,6 +179,10 @@ void Blanket::LateFrame() {
     if (!cloth_) return SetEnabled(false);
     const float seconds = Game::Instance().time.Delta;
     resting_ += seconds;
+    if (sleeper_ && sleeper_->WorldScale() != size_) { // it grows or shrinks
+        size_ = sleeper_->WorldScale();
+        resting_ = std::min(resting_, kLiesDown);
+    }
     if (!sleeper_)
         drawn_ -= seconds / kPutBack;
     else if (resting_ > kLiesDown)

@@ -26,5 +26,6 @@ private:
 
     Ref<Object> sleeper_;
     Ref<MeshRenderer> cloth_;
+    Vec3 size_;                     // the sleeper's, when it was last seen to change
     float drawn_ = 0, resting_ = 0; // share of the way up; seconds since somebody came or went
 };

@@ -31,7 +31,8 @@ constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
 
 } // namespace
 
-const std::vector<NamedCall> Sleep::kCalls = {{"HoursPass", &Sleep::HoursPass}};
+const std::vector<NamedCall> Sleep::kCalls = {{"HoursPass", &Sleep::HoursPass},
+                                              {"BodyChanged", &Sleep::Cover}};
 
 Sleep::Sleep() {
     m_InputName = "Action";
@@ -109,8 +110,10 @@ const Object* Sleep::Point() const {
 
 Aboard::Spot Sleep::SpotNow() const {
     const Object& point = *Point();
-    if (isLying_) // the smaller, the nearer to the pillow
-        return {point.ToWorld({0, 0, (BodySize() - 1) * kHipsToHead}), point.Rotation()};
+    if (isLying_) { // the smaller, the nearer to the pillow; tall ones need the whole length
+        const float up = std::abs(BodySize() - 1) * kHipsToHead;
+        return {point.ToWorld({0, 0, -up}), point.Rotation()};
+    }
     const Vec3 out = Normalize(Level(bedside_));
     const float legs = m_Animator ? m_Animator->SeatHeight(OnEdge()) : 0;
     return {point.ToWorld(out * kToEdge - Vec3{0, legs, 0}), point.ToWorld(Facing(out))};
@@ -148,9 +151,13 @@ void Sleep::LieDown() {
     isLying_ = true;
     GetOn(kLieDown);
     Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
-    Blanket* blanket = m_SleepObject->object->Get<Blanket>();
-    if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
+    Cover();
     bag_.Lay(*object);
+}
+
+void Sleep::Cover() {
+    Blanket* blanket = isLying_ && m_SleepObject ? m_SleepObject->object->Get<Blanket>() : nullptr;
+    if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
 }
 
 std::string_view Sleep::GetDestinationState(AnimationLayer layer) {

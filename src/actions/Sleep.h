@@ -57,6 +57,7 @@ private:
     void SitOnEdge();
     void LieDown();
     void GetUp();
+    void Cover(); // anew, in other clothes
     void Uncover();
     void Rise() { StopAbility(); }
     void LayCompanions();
