@@ -87,7 +87,7 @@ void PublicRooms(In& in) {
             in.m.Ink(0xfffdf0, Surface::Lamp)
                 .Rod(in.At(181.5f, -170, 2.45f), in.At(181.5f, -170, 2.6f), 0.55f, 0.4f, 14);
             in.Prop("Obj/OfficeDesk", 178.2f, -156.2f, 90);
-            in.Prop("Obj/OfficeChair", 179.3f, -156.2f, -90);
+            in.Prop("Obj/OfficeChair", 178.85f, -156.2f, -90);
             in.Shelf(North, 181, 186.5f, 0.4f, 1.9f, 4, pal::kWhite);
         }
         if (hotel)
@@ -95,7 +95,7 @@ void PublicRooms(In& in) {
                 in.Plant(797.4f, 1481.2f), in.Rug(789, 1470, 796, 1474, 0xb83a4a, 0xe8c48a);
     } else if (id == "hosp_offices") {
         for (float x : {143.f, 147.f, 162.f, 166.f})
-            in.Prop("Obj/OfficeDesk", x, -174, 180), in.Prop("Obj/OfficeChair", x, -173, 180);
+            in.Prop("Obj/OfficeDesk", x, -174, 180), in.Prop("Obj/OfficeChair", x, -173.35f, 180);
         in.Shelf(South, 149, 160, 0.4f, 1.9f, 5, pal::kWhite);
     } else if (id == "kinder_in") {
         for (float x : {134.f, 138.f, 145.f, 148.5f}) {

@@ -488,7 +488,7 @@ void SchoolRoom(In& in) {
                 in.s.Box(in.At(x - 0.2f, std::min(back, back + (k ? 0.4f : -0.4f))),
                          in.At(x + 0.2f, std::max(back, back + (k ? 0.4f : -0.4f)), 0.45f),
                          Layer::Furniture);
-                in.Box(x - 0.18f, z - 0.14f, x + 0.14f, z + 0.1f, 0.722f,
+                in.Box(x + 0.2f, z - 0.14f, x + 0.52f, z + 0.1f, 0.722f,
                        0.722f + in.dice.Between(0.03f, 0.16f),
                        in.dice.Pick({pal::kWhite, pal::kRose, pal::kSkyWall, pal::kLemon}), false);
             }
@@ -508,7 +508,7 @@ void SchoolRoom(In& in) {
                    0xdff2f4);
         }
         in.Prop("Obj/OfficeDesk", 32.5f, 89.2f, 180);
-        in.Prop("Obj/OfficeChair", 32.5f, 90.2f, 180);
+        in.Prop("Obj/OfficeChair", 32.5f, 89.85f, 180);
         in.Shelf(East, 91.5f, 95.5f, 0.4f, 1.8f, 4, pal::kWhite);
         in.Poster(Sign::Posters, West, 94, 1.2f, 0.9f);
         in.Sofa(23.8f, 96.95f, 180, 0x7fb8ac);
