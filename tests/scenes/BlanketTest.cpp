@@ -102,6 +102,7 @@ TEST_F(BlanketTest, LiesAnewOnWhoeverChangesClothesOrGrowsInBed) {
     SleepObject& bed = *yard.GetBelow<SleepObject>();
     Object& who = AddCharacter(yard, content.cast.At(8).objectName, {3, 0, 0});
     who.Get<Animator>()->PosesUnseen = true;
+    Frames(1);
     who.Get<CharacterStatus>()->ChangeBodySize(true);
     who.Add<Sleep>().BeLaidIn(bed);
     Frames(150);
