@@ -1,6 +1,7 @@
 #include "actions/Aboard.h"
 
 #include "actions/GenericAnime.h"
+#include "actions/LaidBag.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/animation/Animator.h"
@@ -64,6 +65,7 @@ void Aboard::GetOn(float seconds) {
     if (!isFar) Glide::Begin(*object, seconds);
     m_Controller->StayAt(at, turn);
     HeldBody::Take(*object, *this, HoldOn());
+    PutBagDown();
     ShowState();
     ViewChanges(*object);
     if (isFar) BringView(*object);
@@ -85,6 +87,8 @@ Vec3 Aboard::WhereTo() const {
 }
 
 void Aboard::AbilityStopped() {
+    LaidBag::End(*object);
+    bag_.TakeBack();
     if (!std::exchange(SatOnFlag, false)) {
         Ability::AbilityStopped();
         return HeldBody::LetGo(*object, *this);

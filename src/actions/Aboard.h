@@ -2,6 +2,7 @@
 // a saddle. For the game that happens at once; the looks glide after.
 #pragma once
 
+#include "actions/BagAside.h"
 #include "actions/Situation.h"
 #include "actions/StandingRoom.h"
 #include "kit/characters/HeldBody.h"
@@ -37,6 +38,7 @@ protected:
     virtual const Object* WayOut() const { return nullptr; } // a place that is made for it
     virtual Vec3 WhereTo() const;    // it wants to step off; else where the stick points
     virtual Hold HoldOn() const = 0; // of the body, while it is there
+    virtual void PutBagDown() { bag_.Lay(*object); }
 
     void SetOut(Object& thing); // done with all else; it passes through the thing from now on
     bool IsSeen() const;
@@ -47,5 +49,6 @@ protected:
 private:
     Vec3 FeetOnPoint() const;
 
+    BagAside bag_;
     float getsOnIn_ = 0;
 };

@@ -6,10 +6,14 @@ void BagAside::Lay(const Object& wearer) {
     const auto* bag = wearer.GetBelow<Kaban>();
     if (!bag) return;
     bag_ = bag->object;
+    bag_->Add<OutOfTheWay>();
     bag_->SetActive(false);
 }
 
 void BagAside::TakeBack() {
-    if (bag_) bag_->SetActive(true);
+    if (bag_) {
+        if (auto* mark = bag_->Get<OutOfTheWay>()) mark->Destroy();
+        bag_->SetActive(true);
+    }
     bag_ = nullptr;
 }

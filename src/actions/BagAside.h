@@ -1,4 +1,4 @@
-// Nobody sleeps on their school bag, or swims with it: it is out of the way meanwhile.
+// Nobody sits or sleeps on their school bag, or swims with it: it is out of the way meanwhile.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,3 +11,5 @@ public:
 private:
     Ref<Object> bag_;
 };
+
+class OutOfTheWay : public ComponentOf<OutOfTheWay> {}; // such a bag is still carried

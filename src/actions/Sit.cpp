@@ -4,6 +4,7 @@
 #include "actions/DanceGeneric.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAnime.h"
+#include "actions/LaidBag.h"
 #include "actions/SeatEdge.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -219,6 +220,17 @@ Hold Sit::HoldOn() const {
                      : seat.ParentSet ? seat.object.Get()
                                       : nullptr;
     return {.off = off, .parent = parent, .through = &seat.Around()};
+}
+
+// It hangs at the own desk, and stands on the floor beside other chairs.
+void Sit::PutBagDown() {
+    constexpr float kAside = 0.45f; // metres
+    const auto* status = object->Get<CharacterStatus>();
+    if (status && status->MySeat == m_SitObject) return;
+    if (m_SitObject->HasFloor() && !m_SitObject->RotateChair)
+        LaidBag::Begin(*object, kAside);
+    else
+        Aboard::PutBagDown();
 }
 
 void Sit::InPosition() {

@@ -52,6 +52,7 @@ private:
     std::vector<StandingRoom::Places> Beside() const override;
     const Object* WayOut() const override;
     Hold HoldOn() const override;
+    void PutBagDown() override;
 
     SitObject* SeatAhead() const;
     SitObject* OwnSeatNear() const;

@@ -152,7 +152,6 @@ void Sleep::LieDown() {
     GetOn(kLieDown);
     Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
     Cover();
-    bag_.Lay(*object);
 }
 
 void Sleep::Cover() {
@@ -195,7 +194,6 @@ void Sleep::HoursPass() {
 // On the side where it got in, unless something stands there now.
 void Sleep::GetUp() {
     Uncover();
-    bag_.TakeBack();
     bedside_ = Point()->ToLocal(PlaceToStand(WhereTo(), true));
     if (!HasEdge() || !IsHumanoid(*object)) return StopAbility();
     SitOnEdge();
@@ -208,7 +206,6 @@ void Sleep::Uncover() {
 
 void Sleep::AbilityStopped() {
     CancelAll();
-    bag_.TakeBack();
     if (m_SleepObject) Uncover();
     Aboard::AbilityStopped();
     isLying_ = false;

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "actions/Aboard.h"
-#include "actions/BagAside.h"
 
 class SleepObject;
 
@@ -65,6 +64,5 @@ private:
     bool isLying_ = false; // else it sits on the edge
     bool isLaid_ = false;
     int place_ = -1; // its number in the bed
-    BagAside bag_;   // that it wore
     Vec3 bedside_;   // where it stands before and afterwards, in the bed
 };

@@ -31,6 +31,27 @@ protected:
     void SkipTo(const char* moment) { System().clock->JumpBy(*game.clock.Until(moment)); }
 };
 
+TEST_F(SchoolBagsTest, StandsBesideTheChairAndIsNotTakenOnRides) {
+    Play(kBoy);
+    const Object &boy = One(kBoy), &bag = BagOf(kBoy);
+    const Vec3 worn = bag.LocalPosition();
+    for (SitObject* seat :
+         {&Seat("bench.-8,33.0"), game.world.Find("CarouselHorse[0] seat")->Get<SitObject>()}) {
+        Put(seat->object->Position() + Vec3{0, 0, 0.8f}, 180);
+        Sit& sit = *boy.Get<Sit>();
+        sit.SetSitObject(seat);
+        sit.StartAbility();
+        Frames(90);
+        ASSERT_TRUE(sit.isSat);
+        EXPECT_EQ(bag.IsActive(), seat->HasFloor());
+        EXPECT_TRUE(!bag.IsActive() || bag.Position().y < boy.Position().y + 0.1f);
+        sit.StopAbility(true);
+        Frames(30);
+        EXPECT_TRUE(bag.IsActive());
+        EXPECT_LT(Distance(bag.LocalPosition(), worn), 0.01f);
+    }
+}
+
 TEST_F(SchoolBagsTest, TwoWhoSitAtMidnightHaveTheirsOnceTheyAreUp) {
     Object &his = BagOf(kBoy), &hers = BagOf(kGirl);
     PutBagDown(kBoy);

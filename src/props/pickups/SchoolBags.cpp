@@ -1,5 +1,6 @@
 #include "props/pickups/SchoolBags.h"
 
+#include "actions/BagAside.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
@@ -54,7 +55,9 @@ Whereabouts Find(const Object& bag) {
     for (const Ref<Object>& one : System().ChangeCharacter) {
         const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
         if (!status) continue;
-        if (bag.IsBelow(*one)) return {.ID = status->ID, .isWithUniform = !bag.IsOwnActive()};
+        if (bag.IsBelow(*one))
+            return {.ID = status->ID,
+                    .isWithUniform = !bag.IsOwnActive() && !bag.Get<OutOfTheWay>()};
         if (status->MySeat && bag.IsBelow(*status->MySeat->object))
             return {.ID = status->ID, .hangs = true};
     }

@@ -23,6 +23,7 @@ private:
     const Object* Point() const override;
     std::vector<StandingRoom::Places> Beside() const override;
     Hold HoldOn() const override;
+    void PutBagDown() override {} // who stands can wear it
     void HoldBar(bool on);
 
     double steppedOff_ = -1;
