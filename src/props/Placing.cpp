@@ -13,7 +13,7 @@ namespace {
 constexpr Vec3 kMirror{-1, 1, 1};
 
 // Of an adult, from where the hips lie.
-constexpr Vec3 kLap{0, 0.16f, 0.2f}, kKneelingLap{0, 0.21f, 0.2f};
+constexpr Vec3 kLap{0, 0.15f, 0.2f}, kKneelingLap{0, 0.21f, 0.2f};
 
 // What is to be seen of it, in its own measures.
 Bounds ExtentOf(Object& prop) {
