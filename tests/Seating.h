@@ -80,6 +80,9 @@ public:
         for (auto* rocker : game.world.FindAll<Rocker>()) rocker->Destroy();
         game.scenes.Load("HauntedHouse", Scenes::How::Beside);
         Live(0.1f);
+        for (size_t i = 0; i < bodies.size(); ++i)
+            if (kBodies[i].isTurnedIntoChild)
+                bodies[i]->Get<CharacterStatus>()->ChangeBodySize(true);
     }
 
     void AddThings() {
@@ -110,6 +113,7 @@ public:
 
     // Each body on each place, several at the same time.
     template <class F> void ForEachSeated(F look) {
+        Live(1); // what has moved where nobody looks is soon found there
         constexpr size_t count = std::size(kBodies);
         const size_t rounds = std::max(places.size(), count);
         for (size_t round = 0; round < rounds; ++round) {
@@ -143,7 +147,6 @@ private:
         mind.VisibleAlways = true;
         mind.CharaView(true);
         mind.SetEnabled(false);
-        if (kind.isTurnedIntoChild) who.Get<CharacterStatus>()->ChangeBodySize(true);
         bodies.emplace_back(who);
     }
 

@@ -8,6 +8,9 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/ik/CharacterIK.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -15,6 +18,19 @@ constexpr float kGetOff = 0.5f;     // seconds
 constexpr float kFarthestGlide = 8; // metres
 constexpr Vec3 kRoundWayOut[] = {
     {0, 0, 0}, {0.8f, 0, 0}, {-0.8f, 0, 0}, {0, 0, 0.8f}, {0, 0, -0.8f}};
+
+// Metres from the middle to each leg: no horse is narrower for short ones.
+constexpr std::pair<std::string_view, float> kAstride[] = {{"Ride.Ride", 0.27f},
+                                                           {"obake_mokuba", 0.2f},
+                                                           {"RideBike.Stand", 0.2f},
+                                                           {"RideBikePolice.Stand", 0.2f},
+                                                           {"drive_bike_boy_backseat", 0.2f}};
+
+void SpreadLegs(const Object& character, std::string_view state) {
+    auto* limbs = character.Get<CharacterIK>();
+    const auto row = std::ranges::find(kAstride, state, &std::pair<std::string_view, float>::first);
+    if (limbs) limbs->Astride = row == std::end(kAstride) ? 0 : row->second;
+}
 
 void BringView(const Object& character) {
     const auto* system = SystemManager::Instance();
@@ -67,6 +83,7 @@ void Aboard::GetOn(float seconds) {
     HeldBody::Take(*object, *this, HoldOn());
     PutBagDown();
     ShowState();
+    SpreadLegs(*object, GetDestinationState(AnimationLayer::Base));
     ViewChanges(*object);
     if (isFar) BringView(*object);
 }
@@ -93,6 +110,7 @@ void Aboard::AbilityStopped() {
         Ability::AbilityStopped();
         return HeldBody::LetGo(*object, *this);
     }
+    SpreadLegs(*object, {});
     const Vec3 from = object->Position(), place = Point() ? PlaceToStand(WhereTo(), true) : from;
     const bool isFar = Distance(place, from) > kFarthestGlide;
     if (!isFar) Glide::Begin(*object, kGetOff);

@@ -18,7 +18,7 @@ struct Fit {                         // metres
 using Row = std::array<std::optional<Fit>, std::size(kBodies)>; // none: has no business there
 
 // Metres: cushions and cloth give.
-constexpr float kDeepest = -0.08f, kHighest = 0.045f, kInFloor = -0.04f;
+constexpr float kDeepest = -0.07f, kHighest = 0.045f, kInFloor = -0.04f;
 
 constexpr struct {
     const char *thing, *why;
@@ -65,7 +65,9 @@ std::optional<float> GapBelow(const std::vector<Vec3>& skin, const std::vector<T
         for (const Triangle* piece : near)
             if (const auto height = HeightAt(point, *piece); height && *height < ceiling)
                 top = std::max(top.value_or(*height), *height);
-        if (top) least = std::min(least.value_or(1), point.y - *top);
+        const bool isThigh = middle.y - point.y > 1.5f * radius; // it may press into a saddle
+        if (top && !(isThigh && point.y < *top))
+            least = std::min(least.value_or(1), point.y - *top);
     }
     return least;
 }
@@ -103,7 +105,7 @@ protected:
                                          {HumanBone::RightLowerLeg, HumanBone::RightFoot}}) {
             const Vec3 bend = seen(body.Bone(knee)->Position()),
                        ankle = seen(body.Bone(foot)->Position());
-            const auto gap = GapBelow(skin, things, ankle, 0.08f * size, ankle.y + 0.1f * size);
+            const auto gap = GapBelow(skin, things, ankle, 0.08f * size, ankle.y);
             if (gap) fit.feet = std::min(fit.feet.value_or(1), *gap);
             fit.goesThrough |= std::ranges::any_of(things, [&](const Triangle& piece) {
                 return Crosses(bend, ankle, piece) || Crosses(bend + lap, bend / 2 + lap, piece);

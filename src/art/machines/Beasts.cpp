@@ -565,10 +565,10 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
                       14, 0.2f);
                 m.Ink(0xc9ced8, Surface::Gloss);
                 for (float s : kSides) {
-                    m.Rod({s * 0.21f, b.back - 0.06f, 0.04f}, {s * 0.25f, b.back - 0.46f, 0.13f},
+                    m.Rod({s * 0.21f, b.back - 0.06f, 0.04f}, {s * 0.29f, b.back - 0.20f, 0.29f},
                           0.010f, 0.010f, 5, false);
-                    Local iron(m, Move({s * 0.25f, b.back - 0.515f, 0.13f}) * Tilt(90));
-                    Hoop(m, 0.055f, 0.012f, 12, 5);
+                    Local iron(m, Move({s * 0.29f, b.back - 0.275f, 0.29f}) * Tilt(90));
+                    Hoop(m, 0.075f, 0.012f, 12, 5);
                 }
             });
         const char* seats[] = {"PositionBig1",    "PositionBig2",     "PositionMiddle1",

@@ -364,7 +364,7 @@ Model Car(const CarKind& k, const CarLook& look) {
             CarSeat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide,
                     row ? kUpright : k.lean, kCloth);
     {
-        const Vec3 reach = k.lean > kUpright ? Vec3{0, 0.30f, 0.35f} : Vec3{0, 0.28f, 0.44f};
+        const Vec3 reach = k.lean > kUpright ? Vec3{0, 0.30f, 0.35f} : Vec3{0, 0.34f, 0.44f};
         Node& wheel = v.Part("SteeringWheel", Vec3{sx, k.pan, k.rows[0]} + reach, {},
                              {-62, 0, 0}); // on the right, as in Japan
         Hoop(wheel.plain.Ink(kDark, Surface::Satin), 0.165f, 0.015f, 16, 5);
@@ -466,23 +466,24 @@ Model Car(const CarKind& k, const CarLook& look) {
     // Places: the driver's for each body height, the passengers'. Of all clips only that of grown
     // drivers leans back by itself.
     const Vec3 left{-sx, k.pan, k.rows[0]}, right{sx, k.pan, k.rows[0]};
-    const float tilt = k.lean - kUpright;
+    const float tilt = k.lean - kUpright, passengersTilt = 1.2f * tilt; // their legs are longer
     v.Part("m_SitPosL", left);
     v.Part("m_SitPosR", right);
     v.Part("m_SitPosR_Girl", right + Vec3{0, 0, 0.02f});
-    SmallDriversSeat(v, "m_SitPosR_Child", right, {0, 0.13f, 0.12f}, tilt);
+    SmallDriversSeat(v, "m_SitPosR_Child", right, {0, 0.05f, 0.12f}, tilt);
     SmallDriversSeat(v, "m_SitPosR_CatButler", right, {0, 0.24f, 0.16f}, tilt);
     v.Part("m_MountParent");
     v.Part("SitPosition", left);
     v.Part("SitPoints[0]", right);
-    v.Part("SitPoints[1]", left, {}, {-tilt, 0, 0});
+    v.Part("SitPoints[1]", left, {}, {-passengersTilt, 0, 0});
     int place = 2;
     for (size_t row = 1; row < k.rows.size(); ++row)
         for (float s : kSides)
             v.Part("SitPoints[" + std::to_string(place++) + "]", {s * sx, k.pan, k.rows[row]});
     const float window = place > 2 ? 1 : -1; // beside the last one
     Strap(v, "SitPoints[" + std::to_string(place - 1) + "]", window > 0 ? "rightHand" : "leftHand",
-          {window * (house.high * 0.92f - sx), 0.63f, 0.12f}, k.height - 0.12f - k.pan, tilt);
+          {window * (house.high * 0.92f - sx), 0.63f, 0.12f}, k.height - 0.12f - k.pan,
+          passengersTilt);
     v.Part("DamageSmokeTrm", {0, nose, L - 0.3f});
     v.Part("DamageFireTrm", {0, Blend(nose, k.belt, 0.5f), L - 0.5f});
     v.Part("BrokenFireTrm", {0, k.belt, 0});

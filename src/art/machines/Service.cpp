@@ -145,7 +145,7 @@ Model Ambulance() {
     b.Ink(kWhite).RoundBox({-0.20f, 0.55f, 0.60f}, {0.20f, 0.63f, 0.90f}, 0.04f);
     b.Ink(0x8fd0f0).RoundBox({-0.285f, 0.545f, -0.90f}, {0.285f, 0.585f, 0.20f}, 0.02f);
     v.Part("SleepPosition", {0, 0.575f, 0.03f}, "Stretcher", {0, 180, 0});
-    const float bench = floor + 0.435f;
+    const float bench = floor + 0.445f;
     m.Ink(kWhite, Surface::Satin)
         .RoundBox({-W + 0.09f, floor, -2.10f}, {-W + 0.42f, bench - 0.08f, -0.85f}, 0.03f);
     m.Ink(0x9ad0e8, Surface::Satin)

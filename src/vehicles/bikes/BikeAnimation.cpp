@@ -4,6 +4,7 @@
 #include "actions/combat/Tumble.h"
 #include "actions/combat/shots/ToyBlast.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -22,24 +23,31 @@ constexpr float kRollsOver = 0.37f; // metres: what is lower, wheels get over
 constexpr float kSlope = 0.5f;      // of a normal
 constexpr uint32_t kObstacles =
     Layer::kGround | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
-constexpr float kDown = -0.25f;             // of the way ahead, in the air
-constexpr float kFlies = 0.45f, kUp = 4.5f; // of the bike's speed; metres a second
-constexpr float kThrows = 2;                // metres from a blast
-constexpr float kPulls = 3;                 // seconds, that a face lasts
-constexpr float kRolls = 1;                 // km/h
-constexpr Vec3 kOnGround{-0.3f, 0, -0.15f}; // the foot of somebody who waits
+constexpr float kDown = -0.25f;              // of the way ahead, in the air
+constexpr float kFlies = 0.45f, kUp = 4.5f;  // of the bike's speed; metres a second
+constexpr float kThrows = 2;                 // metres from a blast
+constexpr float kPulls = 3;                  // seconds, that a face lasts
+constexpr float kRolls = 1;                  // km/h
+constexpr Vec3 kOnGround{-0.34f, 0, -0.15f}; // the foot of somebody who waits
 
 constexpr std::pair<Limb, const char*> kHolds[] = {{Limb::LeftHand, "leftHand"},
                                                    {Limb::RightHand, "rightHand"},
                                                    {Limb::LeftFoot, "leftFoot"},
                                                    {Limb::RightFoot, "rightFoot"}};
 
+// Short legs hang beside the saddle: down to pegs and ground they would go through it.
+bool ReachesDown(const Object& rider) {
+    constexpr float kLongLegs = 0.8f; // of an adult's
+    return BodySizeOf(rider) > kLongLegs;
+}
+
 } // namespace
 
 void BikeAnimation::Created() {
     bikeControl = myBike->Get<BikeControl>();
     if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = false;
-    for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, myBike->Below(point));
+    for (const auto& [limb, point] : std::span(kHolds).first(ReachesDown(*object) ? 4 : 2))
+        TakeHold(*object, limb, myBike->Below(point));
     for (const Collider* part : myBike->GetAllBelow<Collider>(Among::All))
         EventHub::Register(*part->object, kOnBlast, *this, &BikeAnimation::FeelBlast);
     EventHub::Register(*myBike, kOnJolt, *this, &BikeAnimation::FeelJolt);
@@ -54,7 +62,7 @@ void BikeAnimation::Destroyed() {
 void BikeAnimation::Frame() {
     if (!bikeControl) return;
     const bool stands = bikeControl->speed < kRolls, backs = bikeControl->GoesBack() && !stands;
-    if (std::exchange(stands_, stands) != stands) {
+    if (std::exchange(stands_, stands) != stands && ReachesDown(*object)) {
         auto* limbs = object->Get<CharacterIK>();
         if (!stands)
             TakeHold(*object, Limb::LeftFoot, myBike->Below("leftFoot"));

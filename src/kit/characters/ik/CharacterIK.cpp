@@ -11,7 +11,7 @@ constexpr float kPalm = 0.025f;        // over a table top
 constexpr float kLap = 0.05f;          // above an adult's hips: hands there rest,
 constexpr float kBusy = 0.085f;        // and those up here work
 constexpr float kGateRate = 5;         // of the whole weight a second
-constexpr float kRaiseSeconds = 0.15f;
+constexpr float kRaiseSeconds = 0.15f, kStraddleSeconds = 0.2f;
 constexpr float kLong = 1e3f; // seconds in which every movement ends
 
 struct LimbBones {
@@ -82,6 +82,7 @@ void CharacterIK::LateFrame() {
     if (KeepsPose) return LetGoOfGround();
     PlaceFeet(nearness);
     PlaceLimbs(nearness);
+    Straddle(nearness);
 }
 
 void CharacterIK::Raise(float nearness) {
@@ -125,6 +126,21 @@ void CharacterIK::RestOnTable(BentLimb& arm) {
     const float raised = (arm.end->Position().y - hips_->Position().y) / arm.size;
     if (sunk > 0)
         arm.Reach({.place = palm + Vec3{0, sunk, 0}, .weight = Ramp(kLap, kBusy, raised)});
+}
+
+// No horse is narrower for short legs: knees and feet keep off its flanks.
+void CharacterIK::Straddle(float nearness) {
+    astride_.Follow(Astride, kStraddleSeconds, seconds_);
+    if (astride_.now < 0.001f) return;
+    for (BentLimb& leg : std::span(limbs_).last<2>()) {
+        const Vec3 out = object->Rotation() * Vec3{leg.isRight ? 1.f : -1.f, 0, 0};
+        const auto clear = [&](Vec3 at) {
+            return at + out * std::max(astride_.now - Dot(at - hips_->Position(), out), 0.f);
+        };
+        const Vec3 sole = clear(leg.Tip()), knee = clear(leg.lower->Position());
+        const Vec3 between = (leg.upper->Position() + sole) / 2; // the knee points away from there
+        leg.Reach({.place = sole, .bend = knee * 2 - between, .weight = nearness});
+    }
 }
 
 // A hand whose target is gone lets go where it was.

@@ -29,6 +29,7 @@ public:
     bool UsesLowerBody = true, UsesUpperBody = true;
     float HandWeight = 1;          // of both hands, over the weights of their goals
     std::optional<float> TableTop; // hands that work on a table lie on it: its height in the world
+    float Astride = 0;             // metres to each leg from the middle of what is between them
 
     // Takes so many seconds. Again at any time, for a goal that moves or changes.
     void Reach(Limb limb, const LimbGoal& goal, float seconds = 0.25f);
@@ -56,6 +57,7 @@ private:
     void PlaceFeet(float nearness);
     void PlaceLimbs(float nearness);
     void RestOnTable(BentLimb& arm);
+    void Straddle(float nearness);
 
     std::array<Reaching, 4> reaches_; // by limb
     BentBone hips_;
@@ -63,6 +65,7 @@ private:
     Footing footing_;
     float footWeight_ = 1;
     Gentle raised_;      // whoever keeps a pose
+    Gentle astride_;     // metres to each leg
     float seconds_ = 0;  // since it ran last
     uint64_t frame_ = 0; // in which it ran last
 };
