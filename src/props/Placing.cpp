@@ -56,12 +56,11 @@ void Put(Object& prop, const Mat4& place) {
     prop.SetLocalScale({Length(x), Length(y), Length(z)});
 }
 
-// Several may sit side by side, and small ones near the edge.
-std::optional<Vec3> PlaceOf(const Object* eater, const Object& seat) {
+// Several may sit side by side, and small ones near the edge. Whoever has ordered may be away.
+Vec3 PlaceOf(const Object* eater, const Object& seat) {
     constexpr Vec3 kBench{4, 2, 0.6f};
-    if (!eater) return {};
-    const Vec3 at = seat.ToLocal(eater->Position());
-    return Bounds{-kBench, kBench}.Has(at) ? std::optional(Level(at)) : std::nullopt;
+    const Vec3 at = eater ? seat.ToLocal(eater->Position()) : Vec3{};
+    return Bounds{-kBench, kBench}.Has(at) ? Level(at) : Vec3{};
 }
 
 } // namespace
@@ -124,11 +123,10 @@ void PutBefore(Object& prop, const Object& seat, const Object* eater, const Prop
     const Quat turn = Turned(pose.turn);
     const Bounds extent = ExtentOf(prop);
     const Vec3 middle = extent.Center(), half = Abs(turn * extent.Half());
-    const auto sitter = PlaceOf(eater, seat);
-    const Vec3 hips = sitter.value_or(Vec3{});
+    const Vec3 hips = PlaceOf(eater, seat);
     const auto table = FreePlace(seat, hips.x, prop).Find({half.x, half.z}, pose.at.x);
     const auto* chair = seat.Get<SitObject>();
     const Vec3 lap = chair && chair->SeizaPose ? kKneelingLap : kLap;
-    const Vec3 place = table.value_or(hips + lap * (sitter ? BodySizeOf(*eater) : 1));
+    const Vec3 place = table.value_or(hips + lap * (eater ? BodySizeOf(*eater) : 1));
     prop.SetLocalPose(place - turn * Vec3{middle.x, extent.lo.y, middle.z}, turn);
 }
