@@ -6,6 +6,7 @@
 #include "editor/looks/LookEditor.h"
 #include "engine/render/Picture.h"
 #include "persistence/settings/SettingManager.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 
@@ -16,11 +17,8 @@ constexpr int kTile = 150; // pixels
 class Studio {
 public:
     explicit Studio(std::string folder) : folder_(std::move(folder)) {
-        SettingManager::Instance()->HideUIFlag = true;
         SettingManager::Instance()->ChatGreeting = false;
-        for (Camera* camera : game.world.FindAll<Camera>()) camera->SetEnabled(false);
-        eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->object->tag = "MainCamera";
+        eye_ = OpenEye(game);
         eye_->FieldOfView = 22;
     }
     void Draw(const std::string& hair, std::vector<std::string> outfits);
