@@ -1,12 +1,8 @@
 // Draws everybody who wears a hat with it, without it and with it again, as the studio shows them:
 //   build/release/tests/HatSheets /tmp/sheets HAIR [OUTFIT...]
-#include "Sheet.h"
-#include "Stage.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "editor/looks/LookEditor.h"
-#include "engine/render/Picture.h"
-#include "persistence/settings/SettingManager.h"
-#include "sheets/OwnEye.h"
+#include "sheets/Studio.h"
 
 #include <cstdio>
 
@@ -14,33 +10,21 @@ namespace {
 
 constexpr int kTile = 150; // pixels
 
-class Studio {
+class HatStudio : Studio {
 public:
-    explicit Studio(std::string folder) : folder_(std::move(folder)) {
-        SettingManager::Instance()->ChatGreeting = false;
-        eye_ = OpenEye(game);
-        eye_->FieldOfView = 22;
-    }
+    explicit HatStudio(std::string folder) : Studio(kTile, 22), folder_(std::move(folder)) {}
     void Draw(const std::string& hair, std::vector<std::string> outfits);
 
 private:
-    void Take(Object& who, std::vector<Tile>& row) {
+    void AddTiles(Object& who, std::vector<Tile>& row) {
         const Vec3 head = who.Get<CharacterStatus>()->Headtrm->Position();
-        for (const Vec3 from : {Vec3{0.35f, 0.2f, 1.9f}, Vec3{-1.5f, 0.2f, -1.1f}}) {
-            eye_->object->SetPosition(head + who.Rotation() * from);
-            eye_->object->LookAt(head + Vec3{0, 0.06f, 0});
-            row.push_back(picture_.Pixels(game));
-        }
+        for (const Vec3 from : {Vec3{0.35f, 0.2f, 1.9f}, Vec3{-1.5f, 0.2f, -1.1f}})
+            row.push_back(Take(head + who.Rotation() * from, head + Vec3{0, 0.06f, 0}));
     }
     std::string folder_;
-    Game game;
-    Content content{game, "/tmp"};
-    Stage stage_{game, content};
-    Ref<Camera> eye_;
-    Picture picture_{{.width = kTile, .height = kTile}};
 };
 
-void Studio::Draw(const std::string& hair, std::vector<std::string> outfits) {
+void HatStudio::Draw(const std::string& hair, std::vector<std::string> outfits) {
     const art::Wardrobe& wardrobe = content.figures.wardrobe;
     if (outfits.empty())
         for (const std::string& key : wardrobe.outfits.Keys())
@@ -56,13 +40,13 @@ void Studio::Draw(const std::string& hair, std::vector<std::string> outfits) {
         looks.Shown = person;
         CharacterBaseManager::Instance()->ChangeBody(who, person);
         stage_.Frames(4);
-        Take(who, row);
+        AddTiles(who, row);
         LookEditor::Show(who, LookEditor::Thing::Hat, false);
         stage_.Frames(4);
-        Take(who, row);
+        AddTiles(who, row);
         LookEditor::Show(who, LookEditor::Thing::Hat, true);
         stage_.Frames(4);
-        Take(who, row);
+        AddTiles(who, row);
         std::printf("%zu/%zu %s\n", rows.size() + 1, row.size() / 6, outfit.c_str());
         if (row.size() == 12) rows.push_back(std::move(row)), row.clear();
     }
@@ -80,6 +64,6 @@ void Studio::Draw(const std::string& hair, std::vector<std::string> outfits) {
 
 int main(int count, char** words) {
     if (count < 3) return std::puts("HatSheets FOLDER HAIR [OUTFIT...]"), 1;
-    Studio studio(words[1]);
+    HatStudio studio(words[1]);
     studio.Draw(words[2], {words + 3, words + count});
 }

@@ -3,14 +3,11 @@
 //   build/release/tests/TogetherSheets /tmp/sheets              all
 //   build/release/tests/TogetherSheets /tmp/sheets Hug 0 2      hugs of the first and the third
 #include "Heads.h"
-#include "Sheet.h"
-#include "Stage.h"
 #include "actions/Carry.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/input/Input.h"
-#include "engine/render/Picture.h"
 #include "kit/characters/Health.h"
-#include "persistence/settings/SettingManager.h"
+#include "sheets/Studio.h"
 
 #include <cstdio>
 #include <fstream>
@@ -78,37 +75,24 @@ const Act kActs[] = {
     {"ShoulderLimp", [](Object& other) { Lift(other, Carry::kOverShoulder, true); }, {60}, PutDown},
 };
 
-class Studio {
+class PairStudio : Studio {
 public:
-    explicit Studio(std::string folder) : folder_(std::move(folder)) {
-        SettingManager::Instance()->HideUIFlag = true;
-        SettingManager::Instance()->ChatGreeting = false;
-        for (Camera* camera : game.world.FindAll<Camera>()) camera->SetEnabled(false);
-        eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->FieldOfView = 44;
-    }
+    explicit PairStudio(std::string folder) : Studio(kTile, 44), folder_(std::move(folder)) {}
     void Draw(const Act& act, int player);
 
 private:
     void AddRow(const Act& act, const std::string& partner, bool isLittle);
-    Tile Take(Vec3 from) {
+    Tile TakeFrom(Vec3 from) {
         const float tall = std::max(System().m_CharacterStatus->Headtrm->Position().y, 0.9f);
-        eye_->object->SetPosition(Player().ToWorld(from * tall));
-        eye_->object->LookAt(Player().ToWorld(Vec3{0, 0.72f, 0.13f} * tall));
-        return picture_.Pixels(game);
+        return Take(Player().ToWorld(from * tall), Player().ToWorld(Vec3{0, 0.72f, 0.13f} * tall));
     }
     void Save(const std::string& name) const;
 
     std::string folder_;
-    Game game;
-    Content content{game, "/tmp"};
-    Stage stage_{game, content};
-    Ref<Camera> eye_;
-    Picture picture_{{.width = kTile, .height = kTile}};
     std::vector<std::vector<Tile>> rows_;
 };
 
-void Studio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
+void PairStudio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
     if (partner == Player().name) return;
     Object& other = stage_.Invite(partner);
     if (isLittle) other.Get<CharacterStatus>()->ChangeBodySize(true);
@@ -117,7 +101,7 @@ void Studio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
     std::vector<Tile> row;
     for (const int frames : act.moments) {
         stage_.Frames(frames);
-        for (const Vec3 from : kEyes) row.push_back(Take(from));
+        for (const Vec3 from : kEyes) row.push_back(TakeFrom(from));
         if (other.Below("Body"))
             std::printf("%-12s %-24s %-26s %s %5.1f cm\n", act.name, Player().name.c_str(),
                         partner.c_str(), isLittle ? "little" : "      ",
@@ -128,11 +112,11 @@ void Studio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
     stage_.Frames(110);
 }
 
-void Studio::Save(const std::string& name) const {
+void PairStudio::Save(const std::string& name) const {
     SaveSheet(folder_ + "/" + name + ".ppm", rows_, kTile, kTile);
 }
 
-void Studio::Draw(const Act& act, int player) {
+void PairStudio::Draw(const Act& act, int player) {
     rows_.clear();
     stage_.Lead(player);
     for (const char* partner : kPartners) AddRow(act, partner, false);
@@ -147,7 +131,7 @@ void Studio::Draw(const Act& act, int player) {
 
 int main(int count, char** words) {
     if (count < 2) return std::puts("TogetherSheets FOLDER [ACT] [PLAYER...]"), 1;
-    Studio studio(words[1]);
+    PairStudio studio(words[1]);
     std::set<std::string> players(words + std::min(count, 3), words + count);
     if (players.empty()) players = {"0", "1", "2", "3", "4"};
     for (const Act& act : kActs)

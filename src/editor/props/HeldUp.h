@@ -4,7 +4,6 @@
 #pragma once
 
 #include "kit/characters/ItemStates.h"
-#include "kit/characters/ik/CharacterIK.h"
 
 class HeldUp : public ComponentOf<HeldUp, ItemStates> {
 public:
@@ -20,19 +19,4 @@ private:
     bool isUp_ = true; // else it is put aside
     Ref<Object> thing_;
     std::string pose_;
-};
-
-// Where there is no room for what somebody has in hand, or the hand holds on to something, it is
-// put aside; but in the studio everything is seen.
-class PutAside : public ComponentOf<PutAside> {
-public:
-    static void Begin(Object& who);
-
-    void Frame() override;
-
-private:
-    bool HasRoom(Limb hand) const;
-    void Look(Limb limb, const Object* hand, bool& isAside);
-
-    bool isLeftAside_ = false, isRightAside_ = false;
 };

@@ -20,6 +20,7 @@
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
+#include "editor/props/PutAside.h"
 #include "editor/props/StandAhead.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavigationBuilder.h"

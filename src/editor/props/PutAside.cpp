@@ -1,0 +1,37 @@
+#include "editor/props/PutAside.h"
+
+#include "actions/Sleep.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "editor/props/ItemEquip.h"
+#include "kit/vehicles/VehicleController.h"
+#include "props/items/FullHand.h"
+
+void PutAside::Begin(Object& who) {
+    if (!who.Get<PutAside>()) who.Add<PutAside>();
+}
+
+// Below a roof, before a headboard, or with a wheel, a swing's chain, a friend or a present
+// in that hand.
+bool PutAside::HasRoom(Limb hand) const {
+    const auto* sleep = object->Get<Sleep>();
+    const auto* limbs = object->Get<CharacterIK>();
+    const bool isInWay = object->GetAbove<VehicleController>() || (sleep && sleep->SatOnFlag) ||
+                         (limbs && limbs->WeightOf(hand) > 0) ||
+                         (hand == Limb::RightHand && FullHand::IsFull(*object));
+    return System().controls->inStudio || !isInWay;
+}
+
+void PutAside::Frame() {
+    const auto& body = *object->Get<CharacterStatus>();
+    Look(Limb::LeftHand, body.HandLtrm.Get(), isLeftAside_);
+    Look(Limb::RightHand, body.HandRtrm.Get(), isRightAside_);
+}
+
+void PutAside::Look(Limb limb, const Object* hand, bool& isAside) {
+    if (!hand || isAside != HasRoom(limb)) return;
+    isAside = !isAside;
+    for (const auto* held : hand->GetAllBelow<ItemEquipPosemode>(Among::All))
+        held->object->SetActive(!isAside);
+}
