@@ -1,9 +1,9 @@
 // What nobody asks for is nothing that a player can meet.
+#include "art/town/Plan.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
 #include <algorithm>
 #include <fstream>
@@ -67,6 +67,8 @@ Asked AllAsked() {
             AddPieces(table, "\t\n ,;:", asked.words);
         }
     AddQuoted(ReadData("town/timetables.json"), asked.words);
+    for (const std::string& word : asked.words) // "@Lane+1" is one of a row
+        if (word.starts_with('@')) asked.beginnings.insert(word.substr(1, word.find('+') - 1));
     return asked;
 }
 
@@ -87,12 +89,9 @@ bool IsAskedFor(const std::string& name, const Asked& asked) {
 
 TEST(Unused, EveryPointAndVolumeOfThePlanIsAskedFor) {
     const Asked asked = AllAsked();
-    const auto plan = nlohmann::json::parse(ReadData("town/town.json"));
-    for (const char* kind : {"points", "volumes"})
-        for (const auto& one : plan[kind]) {
-            const std::string name = one["id"];
-            EXPECT_TRUE(IsAskedFor(name, asked)) << name;
-        }
+    const art::town::Plan plan{ReadData("town/town.json"), ReadData("town/timetables.json")};
+    for (const auto& point : plan.points) EXPECT_TRUE(IsAskedFor(point.id, asked)) << point.id;
+    for (const auto& volume : plan.volumes) EXPECT_TRUE(IsAskedFor(volume.id, asked)) << volume.id;
 }
 
 TEST(Unused, EveryTextIsAskedFor) {

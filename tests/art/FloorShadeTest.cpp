@@ -1,5 +1,5 @@
-#include "art/town/FloorShade.h"
-#include "art/town/Soils.h"
+#include "art/town/rooms/FloorShade.h"
+#include "art/town/ground/Soils.h"
 
 namespace art::town {
 

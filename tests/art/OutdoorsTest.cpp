@@ -1,6 +1,6 @@
 // Does everything outdoors hang on something that stands, and leave the ways and walls alone?
-#include "art/town/Land.h"
 #include "art/town/Site.h"
+#include "art/town/ground/Land.h"
 #include "engine/Data.h"
 
 #include <map>

@@ -65,6 +65,19 @@ TEST(Props, AreWhatTheGameNeeds) {
     }
 }
 
+TEST(Props, ShapesThatEncloseNothingAreTold) {
+    for (const char* sides : {"0", "-4", "2", "1e9"}) {
+        const PropBook book("Obj/Cup\n  cyl .1 .2 sides " + std::string(sides));
+        try {
+            book.Build("Obj/Cup");
+            FAIL() << sides;
+        } catch (const std::runtime_error& fault) {
+            EXPECT_NE(std::string(fault.what()).find("from 3 to 200 sides"), std::string::npos)
+                << fault.what();
+        }
+    }
+}
+
 TEST(Props, AreSmallAndFast) {
     const double start = CpuMilliseconds();
     const PropBook book(ReadData("props.txt"));

@@ -1,6 +1,7 @@
 // Is there ground everywhere, and does nothing flicker?
 #include "art/town/Town.h"
-#include "art/town/Frame.h"
+#include "art/town/frame/Frame.h"
+#include "art/town/premises/Premises.h"
 #include "engine/Data.h"
 
 #include <map>
@@ -464,6 +465,23 @@ void WallsAreSolidUpToTheirFaces(const Plan& plan, const Town& t) {
     }
 }
 
+// A building whose file is not listed would be bare.
+void WhereOneGetsInIsFurnished(const Plan& plan) {
+    for (const Room& room : plan.rooms)
+        EXPECT_FALSE(PremisesOf(room.building).id.empty()) << room.building;
+}
+
+// They are made by their numbers.
+void GuestsShareNoNumber(const Town& t) {
+    std::map<int, std::string> known;
+    for (const Gathering& gathering : t.contents.gatherings)
+        for (const Guest& guest : gathering.guests) {
+            const auto [other, isNew] = known.try_emplace(guest.number, gathering.place);
+            EXPECT_TRUE(isNew) << guest.number << " in " << gathering.place << " and "
+                               << other->second;
+        }
+}
+
 } // namespace
 
 TEST(TownSlow, IsWhole) {
@@ -472,6 +490,8 @@ TEST(TownSlow, IsWhole) {
     const Plan plan(texts.plan, texts.timetables);
     const Town t = Build(texts);
     EXPECT_LE(t.Triangles(), 3'080'000u);
+    WhereOneGetsInIsFurnished(plan);
+    GuestsShareNoNumber(t);
     NothingInTheWay(plan, t);
     NoRoomIsCutInTwo(plan, t);
     WallsAreSolidUpToTheirFaces(plan, t);

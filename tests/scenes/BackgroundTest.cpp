@@ -111,7 +111,7 @@ TEST_F(BackgroundTest, WhoeverServesHasAWordForWhoComesToTheCounter) {
     game.JumpTo("Mon 12:00");
     size_t served = 0;
     for (const auto* shops : game.world.FindAll<EnterTriggerResources>()) {
-        if (!shops->object->name.ends_with("Shops")) continue;
+        if (!shops->object->name.starts_with("Guests_shop_")) continue;
         GoTo(shops->Pos[0] + Vec3{0, 0.1f, 2});
         for (const Ref<Object>& place : std::vector(shops->objs)) {
             const Object& who = *place->Get<GuestPlace>()->Figure;

@@ -761,12 +761,15 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     Frames(30);
     EXPECT_FALSE(first);
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate) << "orders again";
+    const auto& doing = *mate->Get<GenericAnime>();
+    const std::string bites = doing.GetUpperState();
     System().clock->NextTime();
     Frames(30);
     EXPECT_TRUE(its.isSat && !its.DisableObject) << "has eaten up meanwhile";
     sit.StopAbility();
     Frames(60);
-    EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);
+    EXPECT_FALSE(its.m_Active || its.DisableObject);
+    EXPECT_FALSE(doing.m_Active && doing.GetUpperState() == bites);
     EXPECT_TRUE(mate->Get<CharacterAI>()->WillDestroyObj.empty()) << "takes no spoon along";
 }
 

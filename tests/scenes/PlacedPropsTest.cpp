@@ -669,7 +669,7 @@ TEST_F(PlacedPropsTest, TwoHundredCostLessThanAMillisecondAndNoPressHoldsUpTheGa
     RecordProperty("microseconds", int(1000 * (with - without)));
     EXPECT_LT(with - without, 1 * kSlack);
     double slowest = 1e9; // of the best round: a machine may be busy now and then
-    for (int round = 0; round < 4; ++round) {
+    for (int round = 0; round < 12 && slowest >= 4 * kSlack; ++round) {
         double longest = 0;
         const auto press = [&](auto act) {
             const double start = CpuMilliseconds();

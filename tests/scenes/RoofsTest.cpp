@@ -1,6 +1,6 @@
 // Does one stand on roofs where they are drawn?
-#include "art/town/Frame.h"
 #include "art/town/Plan.h"
+#include "art/town/frame/Frame.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"

@@ -19,6 +19,7 @@
 #include "scenes/Content.h"
 
 #include <cstdio>
+#include <set>
 #include <span>
 
 namespace {
@@ -181,8 +182,18 @@ int main(int count, char** words) {
     Studio studio;
     std::vector<Shot> shots = ShotsOfStudio();
     shots.insert(shots.end(), std::begin(kShots), std::end(kShots));
+    std::set<std::string_view> drawn;
     for (const Shot& shot : shots)
         for (const Type type : shot.types)
-            if (wanted.empty() || std::ranges::find(wanted, NameOf(type)) != wanted.end())
+            if (wanted.empty() || std::ranges::find(wanted, NameOf(type)) != wanted.end()) {
                 studio.Take(shot, type, words[1]);
+                drawn.insert(NameOf(type));
+            }
+    int missing = 0;
+    for (const char* name : wanted)
+        if (!drawn.contains(name)) {
+            std::printf("nobody holds or wears a %s\n", name);
+            ++missing;
+        }
+    return missing > 0;
 }

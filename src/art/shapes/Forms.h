@@ -7,17 +7,7 @@
 
 namespace art {
 
-// Draws in a frame of its own until the end of the scope: { Local at(m, move(p) * turn(90));
-// m.box(...); }
-struct Local {
-    Mesh& m;
-    const Mat4 old;
-    Local(Mesh& m, const Mat4& frame) : m(m), old(m.frame) { m.frame = old * frame; }
-    ~Local() { m.frame = old; }
-    Local(const Local&) = delete;
-};
 inline Mat4 Tilt(float x, float y = 0, float z = 0) { return Euler({x, y, z}); }
-constexpr float kSides[] = {-1, 1}; // left, right
 
 using Points = std::initializer_list<Vec3>;
 std::vector<Vec3> Bent(std::span<const Vec3> points, int steps,

@@ -309,4 +309,13 @@ void Mesh::Add(const Mesh& other, const Mat4& at) {
     TakeLists(*this, other, first, side < 0);
 }
 
+Bounds ExtentOf(const Mesh& mesh, const Mat4& at) {
+    Bounds box{Vec3{1e9f}, Vec3{-1e9f}};
+    for (const Vertex& v : mesh.vertices) {
+        const Vec3 point = Apply(at, v.pos);
+        box = Joined(box, {point, point});
+    }
+    return box;
+}
+
 } // namespace art

@@ -3,6 +3,7 @@
 // Winding: cross(b - a, c - a), computed as numbers, points out of the surface.
 #pragma once
 
+#include "math/Bounds.h"
 #include "math/MeshData.h"
 #include "math/Rotation.h"
 
@@ -88,8 +89,29 @@ public:
 constexpr unsigned kNoLeft = 1, kNoRight = 2, kNoBottom = 4, kNoTop = 8, kNoBack = 16,
                    kNoFront = 32; // box faces: -x +x -y +y -z +z
 
+constexpr float kSides[] = {-1, 1}; // left, right
+
 inline Mat4 Move(Vec3 p) { return Mat4::Translation(p); }
 inline Mat4 Turn(float yDegrees) { return Euler({0, yDegrees, 0}); }
 inline Vec3 Apply(const Mat4& m, Vec3 p) { return (m * Vec4{p, 1}).Xyz(); }
+Bounds ExtentOf(const Mesh& mesh, const Mat4& at = {});
+
+// Draws in a frame of its own until the end of the scope: { const Local at(m, Move(p) * Turn(90));
+// m.Box(...); }
+struct Local {
+    Mesh& m;
+    const Mat4 old;
+    Local(Mesh& m, const Mat4& frame) : m(m), old(m.frame) { m.frame = old * frame; }
+    ~Local() { m.frame = old; }
+    Local(const Local&) = delete;
+};
+// Draws what is only seen from near by, or only from afar, until the end of the scope.
+struct Seen {
+    Mesh& m;
+    const Mesh::Lod old;
+    Seen(Mesh& m, Mesh::Lod from) : m(m), old(m.lod) { m.lod = from; }
+    ~Seen() { m.lod = old; }
+    Seen(const Seen&) = delete;
+};
 
 } // namespace art

@@ -19,7 +19,11 @@ int Roundness(float r) {
                         : 20;
 }
 int SidesOf(const Call& c, float r, int most = 20) {
-    return int(c.Get("sides", float(std::min(Roundness(r), most))));
+    constexpr float kLeast = 3, kMost = 200; // fewer enclose nothing
+    const float sides = c.Get("sides", float(std::min(Roundness(r), most)));
+    if (!(sides >= kLeast && sides <= kMost))
+        throw std::runtime_error(c.verb + " has from 3 to 200 sides");
+    return int(sides);
 }
 
 void Lid(Mesh& m, std::span<const Vec3> rim,
@@ -40,7 +44,7 @@ void Revolve(Mesh& m, const vector<Vec2>& profile, const Call& c, bool smooth = 
         rising += (a * a + a * b + b * b) *
                   (profile[i].y - profile[i ? i - 1 : 0].y); // its sign tells the outside
     }
-    const int lobes = int(c.Get("lobes", 0)),
+    const int lobes = std::clamp(int(c.Get("lobes", 0)), 0, 50),
               sides = lobes && !c.Has("sides") ? lobes * (lobes < 7 ? 4 : 2) : SidesOf(c, widest);
     const float depth = c.Get("lobes", 0.2f, 1), square = c.Get("square", 0),
                 power = 2 + 6 * square, twist = Rad(c.Get("twist", 0));

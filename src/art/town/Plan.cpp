@@ -13,7 +13,19 @@ namespace {
 
 using nlohmann::json;
 
-Rect RectOf(const json& j) { return {j.at(0), j.at(1), j.at(2), j.at(3)}; }
+// What a building holds is measured from its own corner. The sums are made of longer numbers, so
+// that each gives what one would have written.
+struct Corner {
+    double x = 0, y = 0, z = 0;
+    float X(const json& number) const { return float(x + number.get<double>()); }
+    float Y(const json& number) const { return float(y + number.get<double>()); }
+    float Z(const json& number) const { return float(z + number.get<double>()); }
+    Vec3 Spot(const json& j) const { return {X(j.at("x")), Y(j.at("y")), Z(j.at("z"))}; }
+    art::town::Rect Rect(const json& j) const {
+        return {X(j.at(0)), Z(j.at(1)), X(j.at(2)), Z(j.at(3))};
+    }
+};
+constexpr Corner kWorld;
 
 // A place beyond the horizon would take the ground with it.
 void CheckNumbers(const std::string& file, std::string_view text) {
@@ -48,7 +60,7 @@ void Expect(bool isSo, const std::string& fault) {
 }
 
 // Where its box has no number, it has no end.
-Volume VolumeOf(const json& j) {
+Volume VolumeOf(const json& j, const Corner& corner) {
     constexpr std::pair<std::string_view, Volume::Use> kUses[] = {{"", Volume::Area},
                                                                   {"place", Volume::Place},
                                                                   {"detail", Volume::Detail},
@@ -57,13 +69,195 @@ Volume VolumeOf(const json& j) {
     const auto* const known =
         std::ranges::find(kUses, use, &std::pair<std::string_view, Volume::Use>::first);
     Expect(known != std::end(kUses), id + " has an unknown use");
+    const double from[] = {corner.x, corner.y, corner.z};
     const auto edge = [&](size_t i) {
         const json& number = j.at("box").at(i);
-        return number.is_null() ? (i < 3 ? -INFINITY : INFINITY) : number.get<float>();
+        return number.is_null() ? (i < 3 ? -INFINITY : INFINITY)
+                                : float(from[i % 3] + number.get<double>());
     };
     Volume volume{id, {edge(0), edge(1), edge(2)}, {edge(3), edge(4), edge(5)}, known->second};
-    if (j.contains("floor")) volume.floor = j["floor"].get<float>();
+    if (j.contains("floor")) volume.floor = corner.Y(j["floor"]);
     return volume;
+}
+
+// Of whatever has none in the plan.
+uint32_t DiceOf(std::string_view name, uint32_t seed = 0) {
+    for (const char letter : name) seed = seed * 31 + uint8_t(letter);
+    return seed;
+}
+
+uint32_t DiceOf(const json& j, std::string_view name) {
+    return j.contains("dice") ? uint32_t(j["dice"].get<int32_t>()) : DiceOf(name);
+}
+
+void AddPoint(Plan& plan, const std::string& id, const json& p, const Corner& corner) {
+    const bool isIndoors = p.contains("in") && p["in"].is_string();
+    plan.points.push_back(
+        {id, corner.Spot(p), p.at("yaw"), isIndoors ? p["in"].get<std::string>() : ""});
+}
+
+// What both the town and a building may have.
+void AddContents(Plan& plan, const json& j, const Corner& corner) {
+    const auto each = [&](const char* list, auto&& add) {
+        if (j.contains(list))
+            for (const json& one : j[list]) add(one);
+    };
+    each("objects", [&](const json& o) {
+        Thing thing{o.at("id"), o.at("kind"), corner.Rect(o.at("rect"))};
+        if (o.contains("y") && o["y"].is_array())
+            for (const json& level : o["y"]) thing.levels.push_back(corner.Y(level));
+        plan.things.push_back(thing);
+    });
+    each("points", [&](const json& p) { AddPoint(plan, p.at("id"), p, corner); });
+    each("volumes", [&](const json& v) { plan.volumes.push_back(VolumeOf(v, corner)); });
+}
+
+House HouseOf(const json& b, const Corner& corner) {
+    House h{b.at("id"),
+            b.at("name"),
+            b.at("kind"),
+            b.at("district"),
+            float(corner.y),
+            corner.Y(b.at("roof")),
+            {},
+            {},
+            {},
+            b.value("home_point", ""),
+            {float(corner.x), float(corner.y), float(corner.z)}};
+    h.dice = DiceOf(h.id, 7);
+    for (const json& floor : b.at("floors")) h.floors.push_back(corner.Y(floor));
+    for (const json& p : b.at("parts"))
+        h.parts.push_back({corner.Rect(p.at("rect")), corner.Y(p.at("y0")), corner.Y(p.at("y1"))});
+    for (const json& e : b.at("entrances")) {
+        const Vec3 at = corner.Spot(e);
+        h.entrances.push_back({at.x, at.z, e.at("yaw"), e.at("width"), at.y});
+    }
+    Expect(!h.parts.empty() && !h.floors.empty(), h.id + " has no parts or no floors");
+    return h;
+}
+
+Room RoomOf(const json& r, const House& house, const Corner& corner) {
+    const json& b = r.at("box");
+    const Rect floor{corner.X(b.at(0)), corner.Z(b.at(2)), corner.X(b.at(3)), corner.Z(b.at(5))};
+    Room room{r.at("id"),
+              house.id,
+              r.at("name"),
+              floor,
+              corner.Y(b.at(1)),
+              corner.Y(b.at(4)),
+              {},
+              {},
+              DiceOf(r, r.at("id").get<std::string>())};
+    for (const json& d : r.at("doors"))
+        room.doors.push_back({corner.X(d.at(0)), corner.Z(d.at(1)), d.at(2), d.at(3), room.y0});
+    if (r.contains("seats")) {
+        const json& s = r["seats"];
+        room.seats = {s.at("rows"), s.at("cols"), corner.X(s.at("x")), corner.Z(s.at("z")),
+                      s.at("dx"),   s.at("dz"),   s.at("yaw")};
+    }
+    return room;
+}
+
+// Shops and halls whose ground floor the plan leaves open have one.
+bool HasOneRoom(const House& house) {
+    constexpr std::string_view kKinds[] = {"shop",   "stand",      "hall",   "archery hall",
+                                           "stable", "restaurant", "shrine", "club house"};
+    return std::ranges::count(kKinds, house.kind);
+}
+
+Room OnlyRoomOf(const House& house, uint32_t dice) {
+    const float high = house.kind == "hall" ? 6 : 3.4f;
+    const float top = house.floors.size() > 1
+                          ? house.floors[1] - 0.25f
+                          : std::min(house.roof - 0.25f, house.floors[0] + high);
+    return {house.id + "_in",
+            house.id,
+            house.name,
+            house.parts[0].rect.Grown(-0.25f),
+            house.floors[0],
+            top,
+            {},
+            {},
+            dice};
+}
+
+void AddBuilding(Plan& plan, const json& b) {
+    const Corner corner{b.at("at").at(0), b.at("at").at(1), b.at("at").at(2)};
+    const House house = HouseOf(b, corner);
+    if (b.contains("rooms"))
+        for (const json& r : b["rooms"]) plan.rooms.push_back(RoomOf(r, house, corner));
+    else if (HasOneRoom(house))
+        plan.rooms.push_back(OnlyRoomOf(house, DiceOf(b, house.id)));
+    if (b.contains("stairs"))
+        for (const json& s : b["stairs"])
+            plan.stairs.push_back({s.at("id"), house.id, corner.Rect(s.at("rect")),
+                                   corner.Y(s.at("y0")), corner.Y(s.at("y1")), s.at("run"),
+                                   s.at("yaw"), s.at("width"), s.at("kind") == "U"});
+    AddContents(plan, b, corner);
+    plan.houses.push_back(house);
+}
+
+void AddGround(Plan& plan, const json& j) {
+    plan.bounds = kWorld.Rect(j.at("bounds"));
+    plan.sea = j.at("sea").at("surface");
+    plan.shore = j.at("sea").at("shore_z");
+    const json& g = j.at("ground");
+    plan.gridX = g.at("x0");
+    plan.gridZ = g.at("z0");
+    plan.cell = g.at("cell");
+    plan.nx = g.at("nx");
+    plan.nz = g.at("nz");
+    plan.heights = g.at("h").get<std::vector<float>>();
+    Expect(plan.nx > 1 && plan.nz > 1 && plan.heights.size() == size_t(plan.nx) * size_t(plan.nz),
+           "the ground needs a height for each of its points");
+    for (const json& f : j.at("flats")) {
+        const std::string axis = f.value("axis", "");
+        plan.flats.push_back({f.at("id"), f.at("kind"), kWorld.Rect(f.at("rect")), f.at("y"),
+                              f.value("y1", 0.f),
+                              axis == "x"   ? 1
+                              : axis == "z" ? 2
+                                            : 0});
+    }
+    for (const json& t : j.at("trees"))
+        plan.woods.push_back(
+            {t.at("id"), t.at("kind"), kWorld.Rect(t.at("rect")), t.at("spacing"), t.at("patchy")});
+}
+
+Vec3 ThreeOf(const json& p) { return {p.at(0), p.at(1), p.at(2)}; }
+
+void AddWaters(Plan& plan, const json& j) {
+    for (const json& w : j.at("water")) {
+        Pond pond{w.at("id"), w.at("kind"), {}, w.at("surface"), w.at("bed"), w.at("dig")};
+        for (const json& p : w.at("polygon")) pond.shape.push_back({p.at(0), p.at(1)});
+        Expect(!pond.shape.empty(), pond.id + " has no shape");
+        plan.ponds.push_back(pond);
+    }
+    for (const json& p : j.at("river").at("points")) plan.river.push_back(ThreeOf(p));
+    for (const json& p : j.at("coaster")) plan.coaster.push_back(ThreeOf(p));
+}
+
+void AddStreets(Plan& plan, const json& j) {
+    for (const json& r : j.at("roads")) {
+        Road road{r.at("id"), r.at("kind"), r.at("width"), r.at("walk"), {}, {}};
+        for (const json& p : r.at("points"))
+            road.line.push_back(p.size() == 3 ? ThreeOf(p) : Vec3{p.at(0), 0, p.at(1)});
+        for (const json& b : r.at("bridges")) road.bridges.push_back(ThreeOf(b));
+        plan.roads.push_back(road);
+    }
+    for (const json& z : j.at("zebras")) plan.zebras.push_back(kWorld.Rect(z.at("rect")));
+    for (const json& c : j.at("crossings"))
+        if (c.at("signals")) plan.crossings.push_back({c.at("x"), c.at("z")});
+    for (const json& r : j.at("traffic")) {
+        plan.traffic.push_back({r.at("id"), {}});
+        for (const json& p : r.at("corners"))
+            plan.traffic.back().corners.push_back({p.at(0), p.at(1)});
+    }
+    for (const json& f : j.at("fences")) {
+        Plan::Fence fence{f.at("id"), f.at("kind"), f.at("height"), {}, {}};
+        for (const json& p : f.at("points")) fence.line.push_back({p.at(0), p.at(1)});
+        for (const json& p : f.at("gates")) fence.gates.push_back(ThreeOf(p));
+        plan.fences.push_back(fence);
+    }
 }
 
 template <class T> const T& Named(const std::vector<T>& list, std::string_view id) {
@@ -82,113 +276,38 @@ Rect House::Bounds() const {
     return r;
 }
 
+int House::FloorAt(float y) const {
+    int floor = 0;
+    for (size_t i = 0; i < floors.size(); ++i)
+        if (y > floors[i] - 0.6f) floor = int(i);
+    return floor;
+}
+
+House Moved(House house, Vec3 by) {
+    const auto move = [by](Rect& r) { r = {r.x0 + by.x, r.z0 + by.z, r.x1 + by.x, r.z1 + by.z}; };
+    house.at = house.at + by;
+    house.ground += by.y;
+    house.roof += by.y;
+    for (float& floor : house.floors) floor += by.y;
+    for (Part& part : house.parts) {
+        move(part.rect);
+        part.y0 += by.y;
+        part.y1 += by.y;
+    }
+    for (Door& door : house.entrances) {
+        door.x += by.x;
+        door.y += by.y;
+        door.z += by.z;
+    }
+    return house;
+}
+
 Plan::Plan(std::string_view town, std::string_view timetables) try {
-    json j = Parsed("town.json", town), times = Parsed("timetables.json", timetables);
-    bounds = RectOf(j["bounds"]);
-    sea = j["sea"]["surface"];
-    shore = j["sea"]["shore_z"];
-    json& g = j["ground"];
-    gridX = g["x0"], gridZ = g["z0"], cell = g["cell"], nx = g["nx"], nz = g["nz"];
-    heights = g["h"].get<std::vector<float>>();
-    Expect(nx > 1 && nz > 1 && heights.size() == size_t(nx) * size_t(nz),
-           "the ground needs a height for each of its points");
-    for (auto& f : j["flats"]) {
-        const std::string axis = f.value("axis", "");
-        flats.push_back({f["id"], f["kind"], RectOf(f["rect"]), f["y"], f.value("y1", 0.f),
-                         axis == "x"   ? 1
-                         : axis == "z" ? 2
-                                       : 0});
-    }
-    for (auto& r : j["roads"]) {
-        Road q{r["id"], r["kind"], r["width"], r["walk"], {}, {}};
-        for (auto& p : r["points"])
-            q.line.push_back(p.size() == 3 ? Vec3{p[0], p[1], p[2]} : Vec3{p[0], 0, p[1]});
-        for (auto& b : r["bridges"]) q.bridges.push_back({b[0], b[1], b[2]});
-        roads.push_back(q);
-    }
-    for (auto& w : j["water"]) {
-        Pond q{w["id"], w["kind"], {}, w["surface"], w["bed"], w["dig"]};
-        for (auto& p : w["polygon"]) q.shape.push_back({p[0], p[1]});
-        Expect(!q.shape.empty(), q.id + " has no shape");
-        ponds.push_back(q);
-    }
-    for (auto& p : j["river"]["points"]) river.push_back({p[0], p[1], p[2]});
-    for (auto& p : j["coaster"]) coaster.push_back({p[0], p[1], p[2]});
-    for (auto& b : j["buildings"]) {
-        House h{b["id"],
-                b["name"],
-                b["kind"],
-                b["district"],
-                b["ground"],
-                b["roof"],
-                b["floors"].get<std::vector<float>>(),
-                {},
-                {},
-                b.value("home_point", "")};
-        for (auto& p : b["parts"]) h.parts.push_back({RectOf(p["rect"]), p["y0"], p["y1"]});
-        for (auto& e : b["entrances"])
-            h.entrances.push_back({e["x"], e["z"], e["yaw"], e["width"], e["y"]});
-        Expect(!h.parts.empty() && !h.floors.empty(), h.id + " has no parts or no floors");
-        houses.push_back(h);
-    }
-    for (auto& r : j["rooms"]) {
-        auto& b = r["box"];
-        Room q{r["id"], r["building"], r["name"], {b[0], b[2], b[3], b[5]}, b[1], b[4], {}, {}};
-        for (auto& d : r["doors"]) q.doors.push_back({d[0], d[1], d[2], d[3], q.y0});
-        if (r.contains("seats")) {
-            auto& s = r["seats"];
-            q.seats = {s["rows"], s["cols"], s["x"], s["z"], s["dx"], s["dz"], s["yaw"]};
-        }
-        rooms.push_back(q);
-    }
-    for (const House& h :
-         houses) { // shops and halls whose ground floor the plan leaves open get one room
-        const bool known =
-            std::ranges::any_of(rooms, [&](const Room& r) { return r.building == h.id; });
-        const bool shop = h.kind == "shop" || h.kind == "stand" || h.kind == "hall" ||
-                          h.kind == "archery hall" || h.kind == "stable" ||
-                          h.kind == "restaurant" || h.kind == "shrine" || h.id == "clubhouse";
-        if (known || !shop) continue;
-        const Rect r = h.parts[0].rect;
-        const float top =
-            h.floors.size() > 1
-                ? h.floors[1] - 0.25f
-                : std::min(h.roof - 0.25f, h.floors[0] + (h.kind == "hall" ? 6.f : 3.4f));
-        rooms.push_back({h.id + "_in", h.id, h.name, r.Grown(-0.25f), h.floors[0], top, {}, {}});
-    }
-    for (auto& s : j["stairs"])
-        stairs.push_back({s["id"], s["building"], RectOf(s["rect"]), s["y0"], s["y1"], s["run"],
-                          s["yaw"], s["width"], s["kind"] == "U"});
-    for (auto& o : j["objects"]) {
-        float y = NAN;
-        if (o.contains("y")) y = o["y"].is_array() ? o["y"][0] : o["y"];
-        things.push_back({o["id"], o["kind"], RectOf(o["rect"]), y});
-    }
-    for (auto& t : j["trees"])
-        woods.push_back({t["id"], t["kind"], RectOf(t["rect"]), t["spacing"], t["patchy"]});
-    for (auto& p : j["points"])
-        points.push_back(
-            {p["id"],
-             {p["x"], p["y"], p["z"]},
-             p["yaw"],
-             p.contains("in") && p["in"].is_string() ? p["in"].get<std::string>() : ""});
-    planPoints = points.size();
-    for (auto& [id, p] : times["points"].items())
-        points.push_back({id, {p["x"], p["y"], p["z"]}, p["yaw"], p.value("in", "")});
-    for (auto& v : j["volumes"]) volumes.push_back(VolumeOf(v));
-    for (auto& z : j["zebras"]) zebras.push_back(RectOf(z["rect"]));
-    for (auto& c : j["crossings"])
-        if (c["signals"]) crossings.push_back({c["x"], c["z"]});
-    for (auto& r : j["traffic"]) {
-        traffic.push_back({r["id"], {}});
-        for (auto& p : r["corners"]) traffic.back().corners.push_back({p[0], p[1]});
-    }
-    for (auto& f : j["fences"]) {
-        Fence q{f["id"], f["kind"], f["height"], {}, {}};
-        for (auto& p : f["points"]) q.line.push_back({p[0], p[1]});
-        for (auto& p : f["gates"]) q.gates.push_back({p[0], p[1], p[2]});
-        fences.push_back(q);
-    }
+    const json j = Parsed("town.json", town), times = Parsed("timetables.json", timetables);
+    for (const auto add : {AddGround, AddWaters, AddStreets}) add(*this, j);
+    for (const json& b : j.at("buildings")) AddBuilding(*this, b);
+    AddContents(*this, j, kWorld);
+    for (const auto& [id, p] : times.at("points").items()) AddPoint(*this, id, p, kWorld);
 } catch (const nlohmann::json::exception& fault) {
     throw std::runtime_error(std::string("town.json: ") + fault.what());
 }
@@ -203,19 +322,22 @@ void Plan::CropTo(const Rect& area) {
     for (int k = k0; k <= k1; ++k)
         for (int i = i0; i <= i1; ++i) piece.push_back(heights[size_t(k * nx + i)]);
     heights = std::move(piece);
-    gridX += float(i0) * cell, gridZ += float(k0) * cell;
-    nx = i1 - i0 + 1, nz = k1 - k0 + 1;
+    gridX += float(i0) * cell;
+    gridZ += float(k0) * cell;
+    nx = i1 - i0 + 1;
+    nz = k1 - k0 + 1;
     bounds = {gridX, gridZ, gridX + cell * float(nx - 1), gridZ + cell * float(nz - 1)};
 
     const auto keep = [](auto& list, auto isInside) {
         std::erase_if(list, [&](const auto& one) { return !isInside(one); });
     };
-    keep(houses, [&](const House& h) {
-        const Rect r = h.Bounds();
+    keep(houses, [&](const House& house) {
+        const Rect r = house.Bounds();
         return bounds.Has(r.x0, r.z0) && bounds.Has(r.x1, r.z1);
     });
     const auto isKept = [&](const auto& one) {
-        return std::ranges::any_of(houses, [&](const House& h) { return h.id == one.building; });
+        return std::ranges::any_of(houses,
+                                   [&](const House& house) { return house.id == one.building; });
     };
     keep(rooms, isKept);
     keep(stairs, isKept);

@@ -1,6 +1,5 @@
 // The town plan as data: town.json and the points of the timetables.
 #pragma once
-#include "art/shapes/Mesh.h"
 #include "art/town/Rect.h"
 #include "art/town/Volume.h"
 
@@ -25,8 +24,12 @@ struct House {
     std::vector<Part> parts;
     std::vector<Door> entrances;
     std::string home = {}; // the name of the doorstep, where somebody lives in it
+    Vec3 at = {};          // its south-western corner on the ground
+    uint32_t dice = 0;     // what chance makes of it
     Rect Bounds() const;
+    int FloorAt(float y) const; // counts from 0
 };
+House Moved(House house, Vec3 by);
 struct SeatGrid {
     int rows = 0, cols = 0;
     float x = 0, z = 0, dx = 0, dz = 0, yaw = 0;
@@ -37,6 +40,7 @@ struct Room {
     float y0, y1;
     std::vector<Door> doors;
     SeatGrid seats;
+    uint32_t dice = 0; // what chance makes of it
 };
 struct Stairs {
     std::string id, building;
@@ -65,7 +69,7 @@ struct Pond {
 struct Thing {
     std::string id, kind;
     Rect rect;
-    float y;
+    std::vector<float> levels = {}; // of a lift: its stops
 };
 struct Wood {
     std::string id, kind;
@@ -97,8 +101,7 @@ struct Plan {
     std::vector<Stairs> stairs;
     std::vector<Thing> things;
     std::vector<Wood> woods;
-    std::vector<Point> points; // of the plan, then those of the timetables
-    size_t planPoints;
+    std::vector<Point> points; // and those of the timetables
     std::vector<Volume> volumes;
     std::vector<Rect> zebras;
     std::vector<Vec2> crossings; // with signals

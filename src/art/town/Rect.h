@@ -2,6 +2,8 @@
 #pragma once
 #include "math/Vec.h"
 
+#include <vector>
+
 namespace art::town {
 
 struct Rect {
@@ -17,5 +19,7 @@ struct Rect {
     Vec2 Middle() const { return {(x0 + x1) / 2, (z0 + z1) / 2}; }
     Rect Grown(float m) const { return {x0 - m, z0 - m, x1 + m, z1 + m}; }
 };
+
+std::vector<Rect> Without(const std::vector<Rect>& list, const Rect& hole); // cut into pieces
 
 } // namespace art::town

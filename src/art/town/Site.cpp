@@ -4,82 +4,103 @@
 
 namespace art::town {
 
-static std::string BlanketOf(const art::Node& bed) {
+namespace {
+
+std::string BlanketOf(const art::Node& bed) {
     const auto note = std::ranges::find(bed.notes, "blanket", [](auto& n) { return n.first; });
     return note == bed.notes.end() ? "" : note->second;
 }
 
+void NoteSpots(Furniture& to, const art::Model& prop, const art::Node& node, const Mat4& place) {
+    const Vec3 at = place[3].Xyz();
+    const float yaw = YawOf(place[2].Xyz());
+    const bool isSeat = node.name == "Sit", isBath = node.name == "Bath";
+    if (isSeat || isBath)
+        to.seats.push_back({.at = at, .yaw = yaw, .height = at.y, .isBath = isBath});
+    to.turns |= isSeat && node.parent >= 0 && prop.nodes[size_t(node.parent)].name == "Turn";
+    if (node.name == "Sleep") to.beds.push_back({"", at, yaw, "", at.y, BlanketOf(node)});
+}
+
+void HideWords(art::Node& node) { // they are too small to read from standing height
+    for (const Label& label : node.labels)
+        for (uint32_t i = label.first; i < label.first + label.count; ++i) {
+            node.plain.vertices[i].color = label.ground;
+            node.plain.vertices[i].uv = {0, 0};
+        }
+}
+
+Furniture Made(art::Model prop) {
+    Furniture made;
+    std::vector<Mat4> places;
+    std::vector<bool> hidden;
+    for (art::Node& node : prop.nodes) {
+        const bool hasParent = node.parent >= 0;
+        const size_t parent = size_t(node.parent);
+        places.push_back(hasParent ? places[parent] * PlaceOf(node) : PlaceOf(node));
+        hidden.push_back(node.hidden || (hasParent && hidden[parent]));
+        const Mat4& place = places.back();
+        NoteSpots(made, prop, node, place);
+        if (node.name == "Steam" && !hidden.back()) made.steam.push_back(place[3].Xyz());
+        if (hidden.back() || node.name == "Steam" || node.name == "Quilt")
+            continue; // the game's own
+        HideWords(node);
+        made.solid.Add(node.plain, place);
+        made.solid.Add(node.dye, place);
+        made.glass.Add(node.clear, place);
+    }
+    made.box = ExtentOf(made.solid);
+    return made;
+}
+
+} // namespace
+
 const Furniture& Cupboard::Get(const std::string& path) {
     std::lock_guard guard(lock_);
-    auto [it, isNew] = made_.try_emplace(path);
-    Furniture& f = it->second;
-    if (!isNew) return f;
-    art::Model p = book_.Knows(path) ? book_.Build(path) : BuildMachine(path);
-    std::vector<Mat4> at;
-    std::vector<bool> hidden;
-    for (art::Node& n : p.nodes) {
-        at.push_back(n.parent < 0 ? PlaceOf(n) : at[size_t(n.parent)] * PlaceOf(n));
-        hidden.push_back(n.hidden || (n.parent >= 0 && hidden[size_t(n.parent)]));
-        const Vec3 o = at.back()[3].Xyz(), z = at.back()[2].Xyz();
-        const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
-        if (n.name == "Sit" || n.name == "Bath")
-            f.seats.push_back({.at = o, .yaw = yaw, .height = o.y, .isBath = n.name == "Bath"});
-        f.turns |= n.name == "Sit" && n.parent >= 0 && p.nodes[size_t(n.parent)].name == "Turn";
-        if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y, BlanketOf(n)});
-        if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
-        if (hidden.back() || n.name == "Steam" || n.name == "Quilt") continue; // the game's own
-        for (const Label& l : n.labels) // words too small to read from standing height
-            for (uint32_t i = l.first; i < l.first + l.count; ++i)
-                n.plain.vertices[i].color = l.ground, n.plain.vertices[i].uv = {0, 0};
-        f.solid.Add(n.plain, at.back());
-        f.solid.Add(n.dye, at.back());
-        f.glass.Add(n.clear, at.back());
-    }
-    f.lo = Vec3{1e9f}, f.hi = Vec3{-1e9f};
-    for (const Vertex& v : f.solid.vertices) f.lo = Min(f.lo, v.pos), f.hi = Max(f.hi, v.pos);
-    return f;
+    const auto [prop, isNew] = made_.try_emplace(path);
+    if (isNew) prop->second = Made(book_.Knows(path) ? book_.Build(path) : BuildMachine(path));
+    return prop->second;
 }
 
 Cell& Site::Open(float x, float z) {
-    const bool town = x > -300 && x < 540 && z > -310 && z < 420;
-    const float size = town ? 60 : 150;
+    const bool isInTown = Rect{-300, -310, 540, 420}.Has(x, z);
+    const float size = isInTown ? 60 : 150;
     const int i = int(std::floor(x / size)), k = int(std::floor(z / size));
-    Cell& c = cells[(town ? "t" : "w") + std::to_string(i) + "," + std::to_string(k)];
-    c.near = town ? 62 : 70;
+    Cell& c = cells[(isInTown ? "t" : "w") + std::to_string(i) + "," + std::to_string(k)];
+    c.near = isInTown ? 62 : 70;
     return c;
 }
 
-Cell& Site::Shell(const House& h) {
-    Cell& c = cells["s" + h.id];
+Cell& Site::Shell(const House& house) {
+    Cell& c = cells["s" + house.id];
     c.kind = Cell::Shell;
-    c.building = h.id;
+    c.building = house.id;
     c.near = 40;
     return c;
 }
 
 // A corridor is a part by itself, or whoever looks along one class would see all of them.
-Cell& Site::Inside(const House& h, int floor, const Rect& room) {
-    constexpr float width = 21;
-    const Rect b = h.Bounds();
-    const int parts = std::max(1, int(std::round(b.Width() / width)));
+Cell& Site::Inside(const House& house, int floor, const Rect& room) {
+    constexpr float kWidth = 21; // of a part
+    const Rect b = house.Bounds();
+    const int parts = std::max(1, int(std::round(b.Width() / kWidth)));
     const int part =
-        room.Width() > 1.5f * width
+        room.Width() > 1.5f * kWidth
             ? parts
             : std::clamp(int((room.Middle().x - b.x0) / b.Width() * float(parts)), 0, parts - 1);
-    Cell& c = cells["i" + h.id + " " + std::to_string(floor) + " " + std::to_string(part)];
+    Cell& c = cells["i" + house.id + " " + std::to_string(floor) + " " + std::to_string(part)];
     c.kind = Cell::Inside;
-    c.building = h.id;
+    c.building = house.id;
     c.floor = floor;
-    c.enclosed = h.kind == "hideout";
+    c.enclosed = house.kind == "hideout";
     c.near = 40;
     return c;
 }
 
-void Site::Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors) {
+void Site::Add(Cell& c, const Structure& b, Vec3 at, float yaw, bool indoors) {
     const Mat4 m = Move(at) * Turn(yaw);
     c.mesh[Solid].Add(b.solid, m);
     c.mesh[Glass].Add(b.glass, m);
-    for (const Building::Lamp& l : b.lamps)
+    for (const Structure::Lamp& l : b.lamps)
         Lamp(Apply(m, l.at), l.color, l.candela, l.reach, indoors);
     Roof(b.roof, m);
 }
@@ -89,12 +110,11 @@ void Site::Roof(const std::vector<Vec3>& corners, const Mat4& at) {
     SurfaceMesh faces;
     for (const Vec3 corner : corners) faces.points.push_back(Apply(at, corner));
     for (uint32_t i = 0; i < corners.size(); i += 4) {
-        const auto add = [&](uint32_t b, uint32_t c) { // a face may be a triangle
-            const Vec3 p = faces.points[i], q = faces.points[i + b], r = faces.points[i + c];
+        for (const uint32_t b : {i + 1, i + 2}) { // a face may be a triangle
+            const Vec3 p = faces.points[i], q = faces.points[b], r = faces.points[b + 1];
             if (Length(Cross(q - p, r - p)) > 1e-4f)
-                faces.triangles.insert(faces.triangles.end(), {i, i + b, i + c});
-        };
-        add(1, 2), add(2, 3);
+                faces.triangles.insert(faces.triangles.end(), {i, b, b + 1});
+        }
     }
     Collider solid{Collider::Surface, Layer::Wall, faces.points[0]};
     solid.surface = uint32_t(out.surfaces.size());
@@ -111,8 +131,7 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
         c.mesh[Glass].Add(f.glass, m);
     }
     if (!free) {
-        const Vec3 half = (f.hi - f.lo) * 0.5f * scale;
-        Block(Apply(m, (f.lo + f.hi) * 0.5f), half, yaw, Layer::Furniture);
+        Block(Apply(m, f.box.Center()), f.box.Half() * scale, yaw, Layer::Furniture);
     }
     auto note = [&](std::vector<Spot> from, std::vector<Spot>& to) {
         for (Spot s : from) {
@@ -129,6 +148,12 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
     note(f.seats, out.seats);
     note(f.beds, out.beds);
     for (const Vec3 steam : f.steam) out.places.push_back({"Steam", Apply(m, steam), 0, room});
+}
+
+void Site::Gather(const std::string& place, std::span<const Guest> guests, float seenFrom,
+                  Vec3 corner) {
+    out.contents.gatherings.push_back({place, {guests.begin(), guests.end()}, seenFrom});
+    for (Guest& guest : out.contents.gatherings.back().guests) guest.at = guest.at + corner;
 }
 
 void Site::Clock(Mesh& m, Vec3 foot, float yaw, float size) {
@@ -150,9 +175,7 @@ void Site::Ramp(Vec3 at, Vec3 half, float yaw, Layer layer) {
 void Site::Sign(Cell& c, const char* id, const std::string& building, Vec3 at, float yaw,
                 float height, float depth, Surface s) {
     const Lettering& w = WordsOf(id);
-    const Mesh::Lod keep = c.mesh[Solid].lod;
     PutWords(c.mesh[Solid], id, at, yaw, height, depth, s);
-    c.mesh[Solid].lod = keep;
     out.signs.push_back({w.text, building, at, yaw, height * Aspect(w), height});
 }
 

@@ -3,19 +3,20 @@
 #pragma once
 #include "art/props/PropBook.h"
 #include "art/town/Carpenter.h"
-#include "art/town/Land.h"
-#include "art/town/Signs.h"
+#include "art/town/ground/Land.h"
+#include "art/town/signs/Signs.h"
 #include "math/Bounds.h"
 
 #include <map>
 #include <mutex>
+#include <span>
 
 namespace art::town {
 
 // A prop of the recipe book, ready to be put into a room.
 struct Furniture {
     Mesh solid, glass;
-    Vec3 lo, hi;
+    Bounds box;
     std::vector<Spot> seats, beds;
     std::vector<Vec3> steam;
     bool turns = false; // with whoever sits on it
@@ -37,16 +38,17 @@ struct World {
     Cupboard& cupboard;
 };
 
-inline float GroundYaw(float yaw) { return std::fmod(yaw + 720.f, 360.f); }
-inline Vec3 Away(Vec3 p, float yaw, float forward,
-                 float right = 0) { // from p, as somebody looking along yaw sees it
+inline float YawOf(Vec3 way) { return std::atan2(way.x, way.z) * 180 / kPi; }
+// From p, as somebody who looks along yaw sees it.
+inline Vec3 Away(Vec3 p, float yaw, float forward, float right = 0) {
     const float s = std::sin(Rad(yaw)), c = std::cos(Rad(yaw));
     return p + Vec3{s * forward + c * right, 0, c * forward - s * right};
 }
 
 class Site {
 public:
-    explicit Site(const World& w) : plan(w.plan), land(w.land), cupboard(w.cupboard) {}
+    explicit Site(const World& world)
+        : plan(world.plan), land(world.land), cupboard(world.cupboard) {}
     const Plan& plan;
     const Land& land;
     Cupboard& cupboard;
@@ -56,13 +58,15 @@ public:
     std::vector<Vec3> onCeilings; // lamps
 
     Cell& Open(float x, float z); // the land's cell at a spot
-    Cell& Shell(const House& h);
-    Cell& Inside(const House& h, int floor, const Rect& room);
-    Cell& Inside(const House& h, int floor, float x) { return Inside(h, floor, {x, 0, x, 0}); }
+    Cell& Shell(const House& house);
+    Cell& Inside(const House& house, int floor, const Rect& room);
+    Cell& Inside(const House& house, int floor, float x) {
+        return Inside(house, floor, {x, 0, x, 0});
+    }
 
-    void Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors = false);
-    void Add(const Building& b, Vec3 at, float yaw) { Add(Open(at.x, at.z), b, at, yaw); }
-    void Stand(const Building& b, float x, float z, float yaw) {
+    void Add(Cell& c, const Structure& b, Vec3 at, float yaw, bool indoors = false);
+    void Add(const Structure& b, Vec3 at, float yaw) { Add(Open(at.x, at.z), b, at, yaw); }
+    void Stand(const Structure& b, float x, float z, float yaw) {
         Add(b, {x, land.Height(x, z), z}, yaw);
     }
 
@@ -70,6 +74,9 @@ public:
     void Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room = "",
               bool free = false, float scale = 1);
 
+    // People of the background, measured from `corner`.
+    void Gather(const std::string& place, std::span<const Guest> guests, float seenFrom,
+                Vec3 corner = {});
     void Roof(const std::vector<Vec3>& corners, const Mat4& at); // four a face
     void Clock(Mesh& m, Vec3 foot, float yaw, float size);       // the game gives it its hands
     void Box(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall);
@@ -83,7 +90,7 @@ public:
     int Model(const std::string& name, auto&& draw) {
         for (size_t i = 0; i < out.models.size(); ++i)
             if (out.models[i].name == name) return int(i);
-        Building b;
+        Structure b;
         draw(b);
         out.models.push_back({name, std::move(b.solid), std::move(b.glass)});
         return int(out.models.size()) - 1;

@@ -2,8 +2,9 @@
 #include "art/town/Jobs.h"
 
 #include "art/InParallel.h"
-#include "art/town/FloorShade.h"
-#include "art/town/Frame.h"
+#include "art/town/frame/Frame.h"
+#include "art/town/rooms/FloorShade.h"
+#include "art/town/streets/Trees.h"
 
 #include <future>
 
@@ -11,64 +12,54 @@ namespace art::town {
 
 namespace {
 
-void Append(std::vector<uint32_t>& to, const std::vector<uint32_t>& from, uint32_t first) {
-    const size_t at = to.size();
-    to.resize(at + from.size());
-    for (size_t i = 0; i < from.size(); ++i) to[at + i] = from[i] + first;
+void MakeRoom(Mesh& to, std::span<const Mesh* const> others) {
+    size_t vertices = to.vertices.size();
+    for (const Mesh* other : others) vertices += other->vertices.size();
+    to.vertices.reserve(vertices);
+    for (size_t lod = 0; lod < std::size(to.lists); ++lod) {
+        size_t indices = to.lists[lod].size();
+        for (const Mesh* other : others) indices += other->lists[lod].size();
+        to.lists[lod].reserve(indices);
+    }
 }
 
-Cell Joined(std::vector<Cell*>& parts) {
-    Cell c = std::move(*parts[0]);
-    for (int m = 0; m < MaterialCount; ++m) {
-        Mesh& to = c.mesh[m];
-        size_t vertices = 0, indices[3] = {};
-        for (Cell* p : parts) {
-            const Mesh& from = p == parts[0] ? to : p->mesh[m];
-            vertices += from.vertices.size();
-            for (int l = 0; l < 3; ++l) indices[l] += from.lists[l].size();
-        }
-        to.vertices.reserve(vertices);
-        for (int l = 0; l < 3; ++l) to.lists[l].reserve(indices[l]);
-        for (Cell* p : parts) {
-            if (p == parts[0]) continue;
-            const uint32_t first = uint32_t(to.vertices.size());
-            to.vertices.insert(to.vertices.end(), p->mesh[m].vertices.begin(),
-                               p->mesh[m].vertices.end());
-            for (int l = 0; l < 3; ++l) Append(to.lists[l], p->mesh[m].lists[l], first);
-            p->mesh[m] = {};
-        }
-        for (const Vertex& v : to.vertices) c.lo = Min(c.lo, v.pos), c.hi = Max(c.hi, v.pos);
+void Take(Mesh& to, Mesh& from) {
+    const uint32_t first = uint32_t(to.vertices.size());
+    to.vertices.insert(to.vertices.end(), from.vertices.begin(), from.vertices.end());
+    for (size_t lod = 0; lod < std::size(to.lists); ++lod)
+        for (const uint32_t index : from.lists[lod]) to.lists[lod].push_back(index + first);
+    from = {};
+}
+
+Cell Joined(std::span<Cell* const> parts) {
+    Cell cell = std::move(*parts[0]);
+    for (int material = 0; material < MaterialCount; ++material) {
+        Mesh& mesh = cell.mesh[material];
+        std::vector<Mesh*> others;
+        for (Cell* part : parts.subspan(1)) others.push_back(&part->mesh[material]);
+        MakeRoom(mesh, others);
+        for (Mesh* other : others) Take(mesh, *other);
+        const Bounds box = ExtentOf(mesh);
+        cell.lo = Min(cell.lo, box.lo);
+        cell.hi = Max(cell.hi, box.hi);
     }
-    return c;
+    return cell;
 }
 
 template <class T> void Move(std::vector<T>& to, std::vector<T>& from) {
     to.insert(to.end(), std::make_move_iterator(from.begin()), std::make_move_iterator(from.end()));
 }
 
-} // namespace
-
-size_t Town::Triangles() const {
-    size_t sum = 0;
-    for (const Cell& c : cells)
-        for (const Mesh& m : c.mesh) sum += m.Triangles();
-    return sum;
-}
-
-namespace {
-
 // A step outside the front door. Those who live high up come and go behind the lift.
 Spot Doorstep(const Plan& plan, const House& house) {
-    if (house.id == "tower") {
-        const Rect lift = LiftHole(plan);
-        return {house.home, {lift.Middle().x, kLiftStops[0], lift.z1 + 1.7f}, 0, house.id};
+    const Thing& lift = plan.FindThing("lift");
+    if (house.Bounds().Meets(lift.rect)) {
+        const Vec3 behind{lift.rect.Middle().x, lift.levels[0], lift.rect.z1 + 1.58f};
+        return {house.home, behind, 0, house.id};
     }
     const Door& door = house.entrances[0];
-    const float yaw = Rad(door.yaw);
-    return {house.home,
-            {door.x + 1.2f * std::sin(yaw), house.ground, door.z + 1.2f * std::cos(yaw)},
-            door.yaw,
-            house.id};
+    const Vec3 before = Away({door.x, house.ground, door.z}, door.yaw, 1.2f);
+    return {house.home, before, door.yaw, house.id};
 }
 
 std::vector<Street> StreetsOf(const Plan& plan) {
@@ -94,12 +85,7 @@ struct Survey {
     const Land land;
 };
 
-Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
-    std::future signs = std::async(std::launch::async, SignSheet, texts.font);
-    const auto survey = std::make_shared<Survey>(std::move(from));
-    const Plan& plan = survey->plan;
-    Cupboard cupboard(texts.props);
-    const World world{plan, survey->land, cupboard};
+std::vector<Site> Built(const World& world, bool isWhole, int threads) {
     std::vector<Job> jobs;
     HouseJobs(world, jobs); // the longest first
     if (isWhole) PlaceJobs(world, jobs);
@@ -109,88 +95,135 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     InParallel(jobs.size(), threads, [&](size_t i) {
         jobs[i](sites[i]);
         for (auto& [key, cell] : sites[i].cells)
-            for (Mesh& mesh : cell.mesh) mesh.Unite(), mesh.Trim();
+            for (Mesh& mesh : cell.mesh) {
+                mesh.Unite();
+                mesh.Trim();
+            }
     });
+    return sites;
+}
 
-    Town t;
-    std::map<std::string, std::vector<Cell*>> parts;
-    for (Site& s : sites) {
-        for (auto& [key, cell] : s.cells) parts[key].push_back(&cell);
-        std::vector<int> model;
-        for (Model& m : s.out.models) {
-            size_t at = 0;
-            while (at < t.models.size() && t.models[at].name != m.name) ++at;
-            if (at == t.models.size()) t.models.push_back(std::move(m));
-            model.push_back(int(at));
-        }
-        for (Mover& m : s.out.movers)
-            for (Node& n : m.nodes)
-                if (n.model >= 0) n.model = model[size_t(n.model)];
-        for (Collider& c : s.out.colliders) c.surface += uint32_t(t.surfaces.size());
-        Move(t.colliders, s.out.colliders);
-        Move(t.surfaces, s.out.surfaces);
-        Move(t.movers, s.out.movers);
-        for (auto list : {&Town::seats, &Town::beds, &Town::lecterns, &Town::boards,
-                          &Town::counters, &Town::places, &Town::clocks})
-            Move(t.*list, s.out.*list);
-        Move(t.lamps, s.out.lamps);
-        Move(t.wires, s.out.wires);
-        Move(t.rooms, s.out.rooms);
-        Move(t.shafts, s.out.shafts);
-        Move(t.signs, s.out.signs);
-        Move(t.trees, s.out.trees);
+// Several sites may have made the same one. Answers where each is now.
+std::vector<int> MoveModels(Town& town, std::vector<Model>& models) {
+    std::vector<int> places;
+    for (Model& m : models) {
+        const auto known = std::ranges::find(town.models, m.name, &Model::name);
+        places.push_back(int(known - town.models.begin()));
+        if (known == town.models.end()) town.models.push_back(std::move(m));
     }
+    return places;
+}
+
+void Take(Town& town, Town& from) {
+    const std::vector<int> models = MoveModels(town, from.models);
+    for (Mover& mover : from.movers)
+        for (Node& node : mover.nodes)
+            if (node.model >= 0) node.model = models[size_t(node.model)];
+    for (Collider& c : from.colliders) c.surface += uint32_t(town.surfaces.size());
+    for (const auto list : {&Town::seats, &Town::beds, &Town::lecterns, &Town::boards,
+                            &Town::counters, &Town::places, &Town::clocks})
+        Move(town.*list, from.*list);
+    for (const auto list : {&Town::rooms, &Town::shafts}) Move(town.*list, from.*list);
+    Move(town.colliders, from.colliders);
+    Move(town.surfaces, from.surfaces);
+    Move(town.movers, from.movers);
+    Move(town.contents.gatherings, from.contents.gatherings);
+    Move(town.contents.ornaments, from.contents.ornaments);
+    Move(town.lamps, from.lamps);
+    Move(town.wires, from.wires);
+    Move(town.signs, from.signs);
+    Move(town.trees, from.trees);
+}
+
+std::vector<Cell> JoinedCells(std::vector<Site>& sites, int threads) {
+    std::map<std::string, std::vector<Cell*>> parts;
+    for (Site& site : sites)
+        for (auto& [key, cell] : site.cells) parts[key].push_back(&cell);
     std::vector<std::vector<Cell*>*> order;
     for (auto& [key, list] : parts) order.push_back(&list);
-    t.cells.resize(order.size());
+    std::vector<Cell> cells(order.size());
     InParallel(order.size(), threads, [&](size_t i) {
-        t.cells[i] = Joined(*order[i]);
-        if (t.cells[i].kind == Cell::Inside) ShadeFloors(t.cells[i].mesh[Solid]);
+        cells[i] = Joined(*order[i]);
+        if (cells[i].kind == Cell::Inside) ShadeFloors(cells[i].mesh[Solid]);
     });
-    for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
-    for (const House& h : plan.houses)
-        if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));
-    t.volumes = plan.volumes;
-    t.streets = StreetsOf(plan);
+    return cells;
+}
+
+// What the game asks by name, and by which people and cars find their ways.
+void TakeNames(Town& town, const Plan& plan) {
+    for (const Point& p : plan.points) town.points.push_back({p.id, p.at, p.yaw, p.in, 0});
+    for (const House& house : plan.houses) {
+        town.contents.corners[house.id] = house.at;
+        if (!house.home.empty()) town.homes.push_back(Doorstep(plan, house));
+    }
+    for (const Room& room : plan.rooms)
+        town.contents.corners[room.id] = {room.rect.x0, room.y0, room.rect.z0};
+    town.volumes = plan.volumes;
+    town.streets = StreetsOf(plan);
     for (const Road& r : plan.roads)
         for (size_t i = 0; i + 1 < r.line.size() && r.kind != "path"; ++i)
-            t.roads.push_back({r.line[i], r.line[i + 1], r.width});
+            town.roads.push_back({r.line[i], r.line[i + 1], r.width});
     for (const Plan::Route& route : plan.traffic)
         for (size_t i = 0; i < route.corners.size(); ++i)
-            t.places.push_back({route.id + "[" + std::to_string(i) + "]",
-                                {route.corners[i].x, 0, route.corners[i].y}});
-    t.roundTrees = RoundTrees();
-    t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
-    t.lawnAt = [survey](float x, float z) { return survey->land.LawnAt(x, z); };
-    t.signSheet = signs.get();
-    return t;
+            town.places.push_back({route.id + "[" + std::to_string(i) + "]",
+                                   {route.corners[i].x, 0, route.corners[i].y}});
+}
+
+Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
+    std::future signs = std::async(std::launch::async, SignSheet, texts.font);
+    const auto survey = std::make_shared<Survey>(std::move(from));
+    Cupboard cupboard(texts.props);
+    const World world{survey->plan, survey->land, cupboard};
+    std::vector<Site> sites = Built(world, isWhole, threads);
+    Town town;
+    for (Site& site : sites) Take(town, site.out);
+    town.cells = JoinedCells(sites, threads);
+    TakeNames(town, survey->plan);
+    town.roundTrees = RoundTrees();
+    town.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
+    town.lawnAt = [survey](float x, float z) { return survey->land.LawnAt(x, z); };
+    town.signSheet = signs.get();
+    return town;
 }
 
 // Jobs go by roads and meadows, which reach beyond a piece.
-void DropOutside(Town& t, const Rect& area) {
+void DropOutside(Town& town, const Rect& area) {
     const auto drop = [&](auto& list, auto spot) {
         std::erase_if(list, [&](const auto& one) {
             const Vec3 at = spot(one);
             return !area.Has(at.x, at.z);
         });
     };
-    std::erase_if(t.cells, [&](const Cell& c) {
+    std::erase_if(town.cells, [&](const Cell& c) {
         const Vec3 middle = (c.lo + c.hi) * 0.5f;
         return c.mesh[Ground].vertices.empty() && !area.Has(middle.x, middle.z);
     });
-    std::erase_if(t.colliders, [&](const Collider& c) {
+    std::erase_if(town.colliders, [&](const Collider& c) {
         const bool isGround = c.kind == Collider::Surface && c.layer == Layer::Ground;
         return !isGround && !area.Has(c.at.x, c.at.z);
     });
-    drop(t.lamps, [](const Lamp& l) { return l.at; });
-    drop(t.wires, [](const std::vector<Vec3>& wire) { return wire.back(); });
-    drop(t.clocks, [](const Spot& c) { return c.at; });
-    drop(t.signs, [](const SignPlace& s) { return s.at; });
-    drop(t.trees, [](const Tree& tree) { return tree.at; });
-    drop(t.movers, [](const Mover& m) { return m.nodes[0].at; });
+    drop(town.lamps, [](const Lamp& l) { return l.at; });
+    drop(town.wires, [](const std::vector<Vec3>& wire) { return wire.back(); });
+    drop(town.clocks, [](const Spot& c) { return c.at; });
+    drop(town.signs, [](const SignPlace& s) { return s.at; });
+    drop(town.trees, [](const Tree& tree) { return tree.at; });
+    drop(town.movers, [](const Mover& m) { return m.nodes[0].at; });
 }
 
 } // namespace
+
+Bounds BoundsOf(const Collider& c) {
+    const float s = std::abs(std::sin(Rad(c.yaw))), k = std::abs(std::cos(Rad(c.yaw)));
+    const Vec3 half{c.half.x * k + c.half.z * s, c.half.y, c.half.x * s + c.half.z * k};
+    return {c.at - half, c.at + half};
+}
+
+size_t Town::Triangles() const {
+    size_t sum = 0;
+    for (const Cell& c : cells)
+        for (const Mesh& m : c.mesh) sum += m.Triangles();
+    return sum;
+}
 
 Town Build(const Texts& texts, int threads) {
     return BuildFrom(Plan(texts.plan, texts.timetables), texts, true, threads);
@@ -199,7 +232,7 @@ Town Build(const Texts& texts, int threads) {
 Town BuildPiece(const Texts& texts, const Rect& area, std::vector<Rect> plazas) {
     Plan plan(texts.plan, texts.timetables);
     plan.CropTo(area);
-    for (const Rect& plaza : plazas) plan.things.push_back({"", "plaza", plaza, NAN});
+    for (const Rect& plaza : plazas) plan.things.push_back({"", "plaza", plaza});
     Town piece = BuildFrom(plan, texts, false, 0);
     DropOutside(piece, plan.bounds);
     return piece;

@@ -3,6 +3,7 @@
 // +z, 90 along +x.
 #pragma once
 #include "art/shapes/Mesh.h"
+#include "art/town/Contents.h"
 #include "art/town/Rect.h"
 #include "art/town/Volume.h"
 #include "math/Bounds.h"
@@ -14,14 +15,8 @@
 
 namespace art::town {
 
-enum Material : uint8_t {
-    Solid,
-    Ground,
-    Glass,
-    Water,
-    Trees,
-    MaterialCount
-}; // Ground casts no shadow
+// Ground casts no shadow.
+enum Material : uint8_t { Solid, Ground, Glass, Water, Trees, MaterialCount };
 
 // One merged piece of the town. Mesh::lists holds what is drawn near, always and far.
 struct Cell {
@@ -29,8 +24,7 @@ struct Cell {
     std::string building;  // of Shell and Inside
     int floor = 0;         // of Inside
     bool enclosed = false; // drawn only while the camera is inside its box
-    float near =
-        90; // nearer than this (metres from the box) the near lists are drawn, else the far ones
+    float near = 90;       // metres from its box: up to there the near lists are drawn
     Vec3 lo{1e9f}, hi{-1e9f};
     Mesh mesh[MaterialCount];
 };
@@ -45,6 +39,7 @@ struct Collider {
     float yaw = 0;        // Ramp: its top rises from -half.y at local -z to +half.y at local +z
     uint32_t surface = 0; // index into Town::surfaces
 };
+Bounds BoundsOf(const Collider& c);
 struct SurfaceMesh {
     std::vector<Vec3> points;
     std::vector<uint32_t> triangles;
@@ -129,10 +124,11 @@ struct Town {
     std::vector<SurfaceMesh> surfaces;
     std::vector<Model> models;
     std::vector<Mover> movers;
-    std::vector<Spot> seats, beds, lecterns, boards, counters, places,
-        points;               // places: of rides and other bodies
+    std::vector<Spot> seats, beds, lecterns, boards, counters, points;
+    std::vector<Spot> places; // of rides and other bodies
     std::vector<Spot> clocks; // the height is that of the dial
     std::vector<Spot> homes;  // doorsteps; the room is the building
+    Contents contents;
     std::vector<Lamp> lamps;
     std::vector<std::vector<Vec3>> wires; // overhead, from pole to pole
     std::vector<RoomBox> rooms;

@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "engine/Log.h"
+#include "math/Kinds.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -12,6 +13,7 @@ constexpr std::string_view kPlaces[] = {"None",       "SchoolOut",    "SchoolIn"
                                         "SchoolClub", "SchoolGround", "SchoolBaseBall", "Yuhodo",
                                         "Jutaku",     "Yuenchi",      "Shiro",          "Hospital",
                                         "Mizuumi",    "Convenience",  "Farm",           "Palace"};
+static_assert(std::size(kPlaces) == size_t(CountOf<PlaceID>()));
 
 PlaceID PlaceNamed(std::string_view name) {
     const auto* const found = std::ranges::find(kPlaces, name);

@@ -35,7 +35,7 @@ void TimedEvent::Created() {
     System().schedule->On(ItsPlan().slot, *this, &TimedEvent::CharacterBeginCheck);
 }
 
-bool TimedEvent::IsPlayerThere() const { return ItsPlan().stage.Has(System().cPos); }
+bool TimedEvent::IsPlayerThere() const { return ItsPlan().stage.Has(System().cPos - Corner); }
 
 bool TimedEvent::HasTrophy() const {
     return TrophyManager::Instance()->MissionCheck(ItsPlan().trophy);

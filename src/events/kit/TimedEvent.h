@@ -37,7 +37,7 @@ public:
     struct Plan {
         FrameSchedule::Slot slot;
         Hours hours;  // none: always
-        Bounds stage; // where the player has to be
+        Bounds stage; // where the player has to be, from the event's corner
         Trophy::ID trophy = Trophy::ID::None;
         Told told = Told::Never;
         const char* title = "";   // of the notice
@@ -45,6 +45,7 @@ public:
         bool isOfEnemies = false; // stays away while the player wants none
     };
 
+    Vec3 Corner{0};            // of the building it belongs to, if it does
     bool Showed = false;       // its cast is out, or on the way
     bool EventBegined = false; // the player was told of it once
     bool Clear = false;        // it has been won this time

@@ -20,7 +20,7 @@ namespace {
 
 constexpr TimedEvent::Plan kMoths{.slot = FrameSchedule::Slot::Moth,
                                   .hours = {At(15, 30), At(17)},
-                                  .stage = {{-18.4f, -1, -46.1f}, {24, 1e6f, 2.5f}},
+                                  .stage = {{1.76f, -1, -14.94f}, {44.16f, 1e6f, 33.66f}},
                                   .trophy = Trophy::ID::Event_Ga,
                                   .told = TimedEvent::Told::EachTime,
                                   .title = "コンビニで蛾が大量発生！",

@@ -17,7 +17,7 @@ constexpr float kAny = std::numeric_limits<float>::max();
 
 constexpr TimedEvent::Plan kWedding{.slot = FrameSchedule::Slot::Chapel,
                                     .hours = {At(18), At(21)},
-                                    .stage = {{250, 5.9f, -229}, {321, kAny, -54}},
+                                    .stage = {{-25.7f, -2.54f, -25.26f}, {45.3f, kAny, 149.74f}},
                                     .trophy = Trophy::ID::Event_Wedding1,
                                     .told = TimedEvent::Told::Once,
                                     .title = "ウエディングチャペルで挙式!"};

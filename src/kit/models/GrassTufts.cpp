@@ -1,7 +1,7 @@
 #include "kit/models/GrassTufts.h"
 
 #include "art/shapes/Chance.h"
-#include "art/town/Soils.h"
+#include "art/town/ground/Soils.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"

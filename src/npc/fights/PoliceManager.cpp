@@ -36,20 +36,22 @@ struct Origins {
     std::string cars, officers; // points: a car at each of the first two, a man, and a woman
 };
 
+Object& ManPoint(const std::string& from) { return PointNamed(from + "[2]"); }
+Object& WomanPoint(const std::string& from) { return PointNamed(from + "[3]"); }
+
+bool IsByPoliceBox(Vec3 at) {
+    const Vec3 away = at - ManPoint("SpawnPointKoban").Position();
+    return away.x > -28.7f && away.x < 27 && away.z > -51 && away.z < 23;
+}
+
 Origins WhereHelpComesFrom() {
-    const Vec3 player = System().cPos;
     const PlaceID place = System().places->m_CharaPlace;
     const bool isAtSchool =
         place == PlaceID::SchoolIn || place == PlaceID::SchoolGym || place == PlaceID::SchoolGround;
-    const bool isAtPoliceBox =
-        player.x > 59.3f && player.x < 115 && player.z > -191 && player.z < -117;
     if (isAtSchool) return {"SpawnPointSchool", "SpawnPointSchool"};
-    if (isAtPoliceBox) return {"SpawnPointKoban", "SpawnPointKoban"};
+    if (IsByPoliceBox(System().cPos)) return {"SpawnPointKoban", "SpawnPointKoban"};
     return {"SpawnPoint", "SpawnPointSchool"};
 }
-
-Object& ManPoint(const std::string& from) { return PointNamed(from + "[2]"); }
-Object& WomanPoint(const std::string& from) { return PointNamed(from + "[3]"); }
 
 bool HasFallen(const Object& officer) { return !officer.Get<CharacterAI>()->IsAlive(); }
 

@@ -1,7 +1,7 @@
 #include "scenes/proving/Lounge.h"
 
 #include "actions/SitObject.h"
-#include "art/town/Interior.h"
+#include "art/town/premises/school/School.h"
 #include "engine/physics/Collider.h"
 #include "props/Props.h"
 #include "props/Seats.h"
@@ -33,7 +33,7 @@ void AddBox(Object& to, Vec3 center, Vec3 size) {
 void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
     Object& desk = lounge.AddChild("SchoolDesk", at);
     art::Mesh mesh;
-    art::town::SchoolDesk(mesh);
+    art::town::school::DeskWithChair(mesh);
     content.models.AddMesh(desk, std::move(mesh));
     AddBox(desk, {0, 0.34f, 0.43f}, {0.68f, 0.68f, 0.48f});
     AddBox(desk, {0, 0.21f, -0.03f}, {0.4f, 0.42f, 0.4f});

@@ -1,6 +1,6 @@
 #include "scenes/title/Avenue.h"
 
-#include "art/town/Kit.h"
+#include "art/town/OutdoorThings.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
@@ -25,8 +25,8 @@ public:
 // A piece of the town comes without its benches, lamps and bushes.
 art::Mesh Furniture() {
     using art::Move, art::Turn;
-    const art::Building lamp = art::LampPost(), bench = art::Bench();
-    art::Building all;
+    const art::Structure lamp = art::LampPost(), bench = art::Bench();
+    art::Structure all;
     for (float z = 6; z < 68; z += 12) {
         for (const float side : {-1.f, 1.f}) {
             all.Add(lamp, Move({side * 4.5f, 0, z}) * Turn(side * -90));
@@ -39,7 +39,7 @@ art::Mesh Furniture() {
 }
 
 art::Mesh FallenPetals() {
-    art::Building all;
+    art::Structure all;
     for (float z = 6; z < 68; z += 12)
         all.Add(art::Petals(uint32_t(z), 8, 300), art::Move({0, 0.01f, z}));
     return all.solid;

@@ -2,7 +2,6 @@
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/Light.h"
 #include "engine/render/ParticleSystem.h"
 #include "events/sushi/SusiEat.h"
 #include "kit/Layers.h"
@@ -10,6 +9,7 @@
 #include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/areas/CullingGroupSample.h"
 #include "world/areas/EnterArea.h"
@@ -36,13 +36,14 @@ void Show(const TownSite& site, Object& all, const std::string& area, const Thin
 
 // What a class keeps on the lockers behind its desks, from the windows on. The desks are the
 // pupils'.
-Things OnLockers(int year, int form, int howMany) {
-    constexpr const char* things[] = {"Scene/Book", "Scene/Note", "Scene/Bentou", "Scene/Book"};
-    const Vec3 first{93.69f + 10.2f * float(form), -1.6f + 3.3f * float(year), 89};
+Things OnLockers(const TownSite& site, int year, int form, int howMany) {
+    constexpr const char* kThings[] = {"Scene/Book", "Scene/Note", "Scene/Bentou", "Scene/Book"};
+    const std::string room = "class_" + std::to_string(year) + "_" + std::to_string(form);
     Things all;
     for (int i = 0; i < howMany; ++i) {
         const int kind = i * 3 + year + 2 * form;
-        all.push_back({things[kind % 4], first + Vec3{0, 0, 0.7f * float(i)}, float(kind % 4 * 6)});
+        const Vec3 at = site.In(room, {9.76f, 0.9f, 0.83f + 0.7f * float(i)});
+        all.push_back({kThings[kind % 4], at, float(kind % 4 * 6)});
     }
     return all;
 }
@@ -52,60 +53,53 @@ void FitClassrooms(const TownSite& site, Object& all) {
     for (int year = 1; year <= 3; ++year)
         for (int form = 1; form <= 2; ++form) {
             const std::string name = std::to_string(year) + "_" + std::to_string(form);
-            Show(site, all, "SchlTukueIsuSet" + name, OnLockers(year, form, 9));
-            for (const Furnishing& thing : OnLockers(year, form, 3)) fromOutside.push_back(thing);
+            Show(site, all, "SchlTukueIsuSet" + name, OnLockers(site, year, form, 9));
+            for (const Furnishing& thing : OnLockers(site, year, form, 3))
+                fromOutside.push_back(thing);
         }
     Show(site, all, "SchlTukueIsuSetLOD1", fromOutside);
 }
 
-void FitHomes(const TownSite& site, Object& all) {
-    Show(site, all, "HomeBokuKagu",
-         {{"Obj/Table_Mandarins", {24.4f, 0.75f, -96.4f}},
-          {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180},
-          {"Scene/HideDanberu", {25.6f, 0.37f, -102}}});
-    DeskObjManager::Instance()->HideDanberu = all.Below("Scene/HideDanberu");
-    Show(site, all, "HomeChildrenKagu",
-         {{"Obj/Food_Cutfruits", {82.2f, 1.07f, -108.7f}},
-          {"Scene/ThrowingBall", {82.4f, 0.37f, -101.4f}},
-          {"Scene/Book", {85.4f, 4.42f, -106.35f}},
-          {"Scene/Note", {79.8f, 4.42f, -113.3f}, 180}});
+// The rooms of their building have them.
+Things OrnamentsOf(const TownSite& site, std::string_view building) {
+    Things things;
+    for (const art::town::Ornament& thing : site.contents.ornaments)
+        if (thing.building == building) things.push_back({thing.path, thing.at, thing.yaw});
+    return things;
 }
 
-// The cups are too small to be missed from the door.
-void FitSushiShop(const TownSite& site, Object& all) {
-    Object& boards = AddFurnishings(all, "SusiyaNaka",
-                                    Things{{"Obj/SushiJou", {95.2f, 0.84f, -25.3f}},
-                                           {"Obj/SushiNami", {95.2f, 0.84f, -22.7f}, 90},
-                                           {"Obj/SushiTokujou", {106, 0.5f, -25}, 90}});
-    for (const auto& board : boards.Children()) board->Add<SusiEat>();
-    Show(site, boards);
-    Object& counter = all.AddChild("SusiyaNaka");
-    auto& cups = counter.Add<CullingGroupSample>().targets;
-    for (int i = 0; i < 8; ++i)
-        cups.push_back(AddFurnishing(
-            counter, {"Obj/TableCupGreenTea", {95.05f + 0.98f * float(i), 1.105f, -27.98f}}));
-    Show(site, counter);
+void FitHomes(const TownSite& site, Object& all) {
+    Show(site, all, "HomeBokuKagu", OrnamentsOf(site, "home_a"));
+    DeskObjManager::Instance()->HideDanberu = all.Below("Scene/HideDanberu");
+    Show(site, all, "HomeChildrenKagu", OrnamentsOf(site, "home_c"));
 }
 
 void FitPark(const TownSite& site, Object& all) {
-    constexpr const char* treats[] = {"Obj/Cafe_strawberypafe", "Obj/Cafe_Pizza",
-                                      "Obj/GlassMelonSoda", "Obj/Cafe_Curry", "Obj/Cafe_chocopafe"};
-    Things things;
-    for (const float x : {-115.f, -111.6f, -104.8f, -101.4f})
-        for (const float z : {-33.4f, -30.4f})
-            things.push_back({treats[things.size() % 5], {x, 8.62f, z}, x * 100});
-    Show(site, all, "YuenchiAtt", things);
+    Show(site, all, "YuenchiAtt", OrnamentsOf(site, "parkcafe"));
     site.Volume("BGM_Trigger_Yuenchi").Add<BGM_Trigger_Yuenchi>();
 }
 
 void FitGym(const TownSite& site, Object& all) {
-    Things things;
-    for (int i = 0; i < 5; ++i) {
-        things.push_back({"Obj/SafetyCone", {32.5f, 0.4f, 146 + 2.5f * float(i)}});
-        things.push_back({"Scene/StrawFigure", {55.5f, 0.4f, 146 + 2.5f * float(i)}, -90});
-    }
     site.Volume("GymDoor").Add<EnterAreaGymDoor>();
-    Show(site, all, "GymDoor", things);
+    Show(site, all, "GymDoor", OrnamentsOf(site, "gym"));
+}
+
+// The cups are too small to be missed from the door.
+void FitSushiShop(const TownSite& site, Object& all) {
+    const Things things = OrnamentsOf(site, "sushi");
+    const auto isCup = [](const Furnishing& thing) {
+        return std::string_view(thing.path) == "Obj/TableCupGreenTea";
+    };
+    Things dishes;
+    std::ranges::remove_copy_if(things, std::back_inserter(dishes), isCup);
+    Object& boards = AddFurnishings(all, "SusiyaNaka", dishes);
+    for (const auto& board : boards.Children()) board->Add<SusiEat>();
+    Show(site, boards);
+    Object& counter = all.AddChild("SusiyaNaka");
+    auto& cups = counter.Add<CullingGroupSample>().targets;
+    for (const Furnishing& thing : things)
+        if (isCup(thing)) cups.push_back(AddFurnishing(counter, thing));
+    Show(site, counter);
 }
 
 // Rings of sunlight wander over the pool's floor.
@@ -143,8 +137,8 @@ void StackGoods(const TownSite& site, Object& to, const std::string& shelf, cons
 
 void FitConvenienceStore(const TownSite& site, Object& all) {
     Object& goods = all.AddChild("Goods");
-    StackGoods(site, goods, "1", "Scene/CartonGreen", {-19, 0.12f, -21.6f});
-    StackGoods(site, goods, "2", "Scene/CartonRed", {-14.8f, 0.12f, -24.4f});
+    StackGoods(site, goods, "1", "Scene/CartonGreen", site.In("konbini_shop", {0.91f, 0, 5.8f}));
+    StackGoods(site, goods, "2", "Scene/CartonRed", site.In("konbini_shop", {5.11f, 0, 3}));
     site.Volume("ConvenienceStore").Add<EnterVisibleTriggerS>().Objs = {goods};
 }
 
@@ -155,8 +149,9 @@ void FitTeaTime(const TownSite& site, Object& all) {
         AddFurnishing(tea, {"Obj/TeaCup", {0.18f * side, 0, 0.16f * side}, 90 * side});
         AddFurnishing(tea, {"Obj/ShortCake", {0.2f * side, 0, -0.08f * side}, 90 * side});
     }
-    for (const auto& [place, table] : {std::pair{"TeaTime.1", Vec3{788.8f, 23.84f, 1474.6f}},
-                                       {"TeaTime.2", {-41, 73.92f, 251}}}) {
+    for (const auto& [place, table] :
+         {std::pair{"TeaTime.1", site.In("hotel_in", {3.78f, 0.72f, 7.62f})},
+          {"TeaTime.2", site.In("tower_20", {2.34f, 0.72f, 6.69f})}}) {
         tea.SetPosition(table);
         auto& warp = site.Volume(place).Add<EnterTriggerObjWarp>();
         warp.Obj = {tea};
@@ -169,11 +164,7 @@ template <class Trigger>
 Object& AddSensorLamp(const TownSite& site, Object& all, Vec3 at, const char* volume) {
     Object& lamp = all.AddChild("Sensor lamp", at);
     lamp.SetActive(false);
-    lamp.Add<Light>([](Light& light) {
-        light.Tint = 0xffd9a0;
-        light.Strength = 6;
-        light.Reach = 12;
-    });
+    Shine(lamp, 0xffd9a0, 6, 12);
     auto& sensor = site.Volume(volume).template Add<Trigger>();
     sensor.Objs = {lamp};
     sensor.Exit = false;
@@ -181,10 +172,12 @@ Object& AddSensorLamp(const TownSite& site, Object& all, Vec3 at, const char* vo
 }
 
 void FitSensorLamps(const TownSite& site, Object& all) {
-    AddSensorLamp<EnterVisibleTrigger>(site, all, {-24, 3.2f, 162}, "SensorLamp.1")
+    AddSensorLamp<EnterVisibleTrigger>(site, all, site.In("yakuza", {20.38f, 3.2f, -1.61f}),
+                                       "SensorLamp.1")
         .Add<UnActive>()
         .second = 12;
-    AddSensorLamp<EnterTriggerObjActive>(site, all, {-367.7f, 40.4f, 529.2f}, "SensorLamp.2")
+    AddSensorLamp<EnterTriggerObjActive>(site, all, site.In("keep_3", {12.6f, 1.8f, 2.8f}),
+                                         "SensorLamp.2")
         .Add<DistanceCheckUnvisible>();
 }
 

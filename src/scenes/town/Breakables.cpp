@@ -23,13 +23,12 @@ constexpr float kWithstands = 100; // whoever runs into a house is no wrecking b
 
 // The store's racks and its counter, a little larger than they look.
 constexpr size_t kStoreClerk = 5;
-constexpr float kStoreFloor = 0.12f;
 constexpr struct {
     Vec3 middle, size;
-} kStoreThings[] = {{{-18.2f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
-                    {{-16.4f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
-                    {{-14.6f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
-                    {{-17.6f, 0.5f, -24.65f}, {0.64f, 1, 4.14f}}};
+} kStoreThings[] = {{{1.71f, 0.74f, 8.45f}, {0.72f, 1.48f, 3.54f}},
+                    {{3.51f, 0.74f, 8.45f}, {0.72f, 1.48f, 3.54f}},
+                    {{5.31f, 0.74f, 8.45f}, {0.72f, 1.48f, 3.54f}},
+                    {{2.31f, 0.5f, 2.75f}, {0.64f, 1, 4.14f}}};
 
 } // namespace
 
@@ -51,7 +50,7 @@ void FitBreakables(const TownSite& site) {
 }
 
 void GuardStore(const TownSite& site) {
-    Object& store = site.town.AddChild("Store's things", {0, kStoreFloor, 0});
+    Object& store = site.town.AddChild("Store's things", site.In("konbini_shop", {}));
     store.SetLayer(Layer::Prop);
     for (const auto& thing : kStoreThings)
         store.Add<BoxCollider>([&](BoxCollider& box) {

@@ -74,16 +74,14 @@ const CastMember& Named(const Content& content, const std::string& group, size_t
     return *found;
 }
 
-const Object& Benches(const TownSite& site) {
-    return **std::ranges::find(site.scene.Roots(), "Seats", [](auto& root) { return root->name; });
-}
-
 Object* BenchNear(const Object& benches, Vec3 place) {
     Object* nearest = nullptr;
     float least = kBenchWithin;
     for (const auto& bench : benches.Children()) {
         const float far = Distance(bench->Position(), place);
-        if (far < least && bench->name.starts_with("bench.")) nearest = bench.get(), least = far;
+        if (far >= least || !bench->name.starts_with("bench.")) continue;
+        nearest = bench.get();
+        least = far;
     }
     return nearest;
 }
@@ -112,7 +110,7 @@ std::vector<NextMove> MovesOf(const Thing& thing, const TownSite& site, const Ar
                               size_t spot) {
     Object& place = site.Point(Slot(area.name, spot));
     NextMove way = WayTo(place);
-    Object* bench = thing.doing == Sits ? BenchNear(Benches(site), place.Position()) : nullptr;
+    Object* bench = thing.doing == Sits ? BenchNear(site.seats, place.Position()) : nullptr;
     if (bench) {
         way.PatrolPoint = {*bench};
         way.SitEventObj = bench->GetBelow<SitObject>(Among::All);

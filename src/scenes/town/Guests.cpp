@@ -26,6 +26,7 @@
 
 namespace {
 
+using art::town::Guest;
 using enum BoneScriptAnimation::AnimeID;
 
 constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
@@ -35,12 +36,12 @@ constexpr float kLane = 1; // metres between the way there and back
 constexpr float kKiteSize = 1.5f;
 constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
 
-art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest, uint32_t number) {
-    art::Person looks = art::Somebody(wardrobe, kFirstNumber + number, guest.sex == Guest::Woman,
-                                      guest.age, guest.outfit);
+art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest) {
+    art::Person looks = art::Somebody(wardrobe, kFirstNumber + uint32_t(guest.number),
+                                      guest.sex == Guest::Woman, guest.age, guest.outfit);
     if (looks.female && guest.age > kOld) looks.hair = "curly";
     if (std::ranges::find(kUniforms, looks.outfit) == std::end(kUniforms))
-        looks.dyes[0] = LeisureColorOf(int(number));
+        looks.dyes[0] = LeisureColorOf(guest.number);
     return looks;
 }
 
@@ -55,9 +56,9 @@ void AddShape(Object& figure, float height, bool sits) {
 }
 
 void AddPose(Object& figure, const Guest& guest) {
-    constexpr BoneScriptAnimation::AnimeID poses[] = {Idle1, Sit1, Sit2, Walk1, Idle1};
+    constexpr BoneScriptAnimation::AnimeID kPoses[] = {Idle1, Sit1, Sit2, Walk1, Idle1};
     figure.Add<BoneScriptAnimation>([&](BoneScriptAnimation& script) {
-        script.animeID = poses[guest.doing];
+        script.animeID = kPoses[guest.doing];
         script.RotateV = guest.age > kOld ? 17 : 22;
         script.vl = guest.age > kOld ? 0.4f : 0.6f;
     });
@@ -78,12 +79,16 @@ void AddStroll(Object& root, Object& figure, float far) {
 void AddWords(Object& figure, const Guest& guest, bool isFemale) {
     figure.Add<Nameless>([&](Nameless& its) {
         its.Voice = VoiceKind(isFemale, int(guest.age));
-        if (guest.doing == Guest::Serves)
-            its.Title = "talk.attendant", its.Kinds = "keeper", its.Occasion = guest.words;
-        else if (guest.age < kGrown)
-            its.Title = "talk.child", its.Kinds = "Child";
-        else if (guest.age >= kElder)
+        if (guest.doing == Guest::Serves) {
+            its.Title = "talk.attendant";
+            its.Kinds = "keeper";
+            its.Occasion = guest.words;
+        } else if (guest.age < kGrown) {
+            its.Title = "talk.child";
+            its.Kinds = "Child";
+        } else if (guest.age >= kElder) {
             its.Kinds = guest.age < kOld ? "guest grown elder" : "guest grown elder old";
+        }
     });
 }
 
@@ -100,14 +105,38 @@ void AddKite(Object& figure) {
     kite.SetLocalScale(Vec3{kKiteSize});
 }
 
+void PassTime(Object& root, Object& figure, const Guest& guest) {
+    Animator& animator = *figure.Get<Animator>();
+    switch (guest.doing) {
+    case Guest::FliesKite:
+        return AddKite(figure);
+    case Guest::Dances:
+        animator.Play(kDances[size_t(guest.number) % std::size(kDances)]);
+        return;
+    case Guest::Sunbathes:
+        animator.Play(kRests[size_t(guest.number) % std::size(kRests)]);
+        return;
+    case Guest::Bathes:
+        animator.Play("bath_lay");
+        return;
+    case Guest::Rides: // as its seat wants it
+        return;
+    case Guest::Strolls:
+        AddPose(figure, guest);
+        return AddStroll(root, figure, guest.far);
+    default:
+        AddPose(figure, guest);
+    }
+}
+
 } // namespace
 
-void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number) {
+void BuildGuest(Object& root, Content& content, const Guest& guest) {
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
     const bool isLow = sits || guest.doing == Guest::Sunbathes || guest.doing == Guest::Bathes;
     Object& figure = root.AddChild(guest.age < kGrown ? "Child" : "Guest");
     figure.SetActive(false);
-    const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
+    const art::Person looks = LooksOf(content.figures.wardrobe, guest);
     content.figures.Build(figure, looks, Figures::Wearer::NeverChanges);
     LetFigureSway(figure);
     figure.Add<FootShadow>();
@@ -116,38 +145,20 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         figure.Add<Health>().m_Muteki = true;
         figure.Add<Startled>().IsMan = !looks.female;
     }
-    switch (guest.doing) {
-    case Guest::FliesKite:
-        AddKite(figure);
-        break;
-    case Guest::Dances:
-        figure.Get<Animator>()->Play(kDances[number % std::size(kDances)]);
-        break;
-    case Guest::Sunbathes:
-        figure.Get<Animator>()->Play(kRests[number % std::size(kRests)]);
-        break;
-    case Guest::Bathes:
-        figure.Get<Animator>()->Play("bath_lay");
-        break;
-    case Guest::Rides: // as its seat wants it
-        break;
-    default:
-        AddPose(figure, guest);
-    }
-    if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
-    if (guest.doing != Guest::Rides)
-        AddWords(figure, guest, looks.female); // those are off and away
+    PassTime(root, figure, guest);
+    const bool isOffAndAway = guest.doing == Guest::Rides;
+    if (!isOffAndAway) AddWords(figure, guest, looks.female);
     if (guest.doing == Guest::Serves) {
         TalkAreaTrigger::AddTo(figure);
         SoldOut::AddTo(*figure.Get<Nameless>());
     }
     root.Add<GuestPlace>([&](GuestPlace& its) {
-        const int late = int(number) * 7 % kLateness;
+        const int late = guest.number * 7 % kLateness;
         its.Figure = figure;
         its.From = At(guest.from, late);
         its.Until = At(guest.until, -late);
         its.Sits = sits;
-        its.Rides = guest.doing == Guest::Rides;
+        its.Rides = isOffAndAway;
         its.RestsOnSundays = guest.days == Guest::NotOnSundays;
     });
 }

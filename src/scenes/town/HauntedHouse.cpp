@@ -2,10 +2,10 @@
 // own, there while the camera is near.
 #include "actions/SitObject.h"
 #include "core/lifetime/AdditiveSceneTrigger.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
 #include "engine/objects/Scenes.h"
-#include "engine/objects/World.h"
 #include "kit/services/Volumes.h"
 #include "props/Seats.h"
 #include "scenes/town/Fittings.h"
@@ -39,17 +39,13 @@ SitObject& AddPiece(Object& to, const Piece& its, const Object& place) {
     return seat;
 }
 
-const Object& PlaceOf(const Piece& piece) {
-    return *Game::Instance().world.Find("Points")->Child(piece.name);
-}
-
 SceneBuild BuildFurniture(Scene& scene) {
     Object& house = scene.Add("Haunted house");
     for (const Piece& piece : kFurniture) {
-        AddPiece(house, piece, PlaceOf(piece)).object->name = piece.name;
+        AddPiece(house, piece, PointNamed(piece.name)).object->name = piece.name;
         co_yield 0.5f;
     }
-    AddPiece(house, kCoffin, PlaceOf(kCoffin)).object->name = kCoffin.name;
+    AddPiece(house, kCoffin, PointNamed(kCoffin.name)).object->name = kCoffin.name;
 }
 
 } // namespace

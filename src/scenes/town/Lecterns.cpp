@@ -6,9 +6,6 @@
 
 namespace {
 
-// From here one tells by a lectern's place whose board it belongs to.
-constexpr Vec3 kMiddleOfSchool{108, 0, 92.9f};
-
 constexpr struct {
     const char* name;
     AI_MovePointManager::Grades AI_MovePointManager::*points;
@@ -20,7 +17,8 @@ constexpr struct {
 } // namespace
 
 void FitMovePoints(const TownSite& site) {
-    Object& lecterns = site.scene.Add("Lecterns", kMiddleOfSchool);
+    // From its origin one tells by a lectern's place whose board it belongs to.
+    Object& lecterns = site.scene.Add("Lecterns", site.In("school", {87.97f, 0, 4.93f}));
     auto& manager = lecterns.Add<AI_MovePointManager>();
     for (const char* refuge : {"RunawayPoint[0]", "RunawayPoint[1] KoubanNaka"})
         manager.RunawayPoint.emplace_back(site.Point(refuge));

@@ -1,6 +1,7 @@
 #include "scenes/town/Machinery.h"
 
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "props/Props.h"
 
@@ -9,6 +10,14 @@ Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
     thing.name = path;
     for (MeshRenderer* renderer : thing.GetAll<MeshRenderer>()) renderer->IsStatic = true;
     return thing;
+}
+
+Light& Shine(Object& lamp, Color tint, float strength, float reach) {
+    return lamp.Add<Light>([&](Light& light) {
+        light.Tint = tint;
+        light.Strength = strength;
+        light.Reach = reach;
+    });
 }
 
 Object& MakeMoving(Object& part) {

@@ -23,8 +23,6 @@ struct Known {
     Names words, cloths, lessons, manners, spoken; // spoken: manners that somebody has
 };
 
-// ------------------------------------------------------------------ what there is
-
 void ReadTexts(Known& known) {
     const Table texts = ReadTable("texts.tsv");
     for (const Table::Row& row : texts.Rows()) {
@@ -51,8 +49,6 @@ Known WhatThereIs(const TownSite& site) {
     return known;
 }
 
-// ------------------------------------------------------------------ who asks for it
-
 bool IsPath(const Known&, const std::string& path) {
     return Game::Instance().resources.Knows(path);
 }
@@ -70,9 +66,9 @@ bool IsWorn(const Known& known, const std::string& key) {
 
 // Words of lines: of many, of a place, or the beginning of a name.
 bool IsSpeaker(const Known& known, const std::string& word) {
-    constexpr std::string_view place = "in:";
+    constexpr std::string_view kPlace = "in:";
     const std::string who = word.substr(word.starts_with('-'));
-    if (who.starts_with(place)) return TownMap::Instance()->Has(who.substr(place.size()));
+    if (who.starts_with(kPlace)) return TownMap::Instance()->Has(who.substr(kPlace.size()));
     return Phrases::IsForMany(who) ||
            std::ranges::any_of(known.content.cast.All(), [&](const CastMember& member) {
                return member.objectName.starts_with(who);
@@ -81,8 +77,8 @@ bool IsSpeaker(const Known& known, const std::string& word) {
 
 // Phrases adds some to those of the cast.
 bool IsSpoken(const Known& known, const std::string& manner) {
-    constexpr std::string_view added[] = {"female", "grown", "young", "formal"};
-    return known.spoken.contains(manner) || std::ranges::count(added, manner);
+    constexpr std::string_view kAdded[] = {"female", "grown", "young", "formal"};
+    return known.spoken.contains(manner) || std::ranges::count(kAdded, manner);
 }
 
 enum Cell { Whole, OfWords };

@@ -30,13 +30,16 @@ struct Spot {
 };
 constexpr Spot kPinwheels[] = {{{-143.4f, 7.8f, -26}, 90}, {{-141.5f, 7.8f, -23}, 20},
                                {{-121, 7.8f, -106}, -60},  {{-121, 7.8f, -110}, -100},
-                               {{-8.4f, 0, -96.6f}, -60},  {{-4.6f, 0, -96.6f}, -20},
-                               {{138.6f, 0, -96.8f}, 170}, {{143.4f, 0, -96.8f}, 195}};
-constexpr Spot kVanes[] = {{{-191, 15.6f, -44}, 40}, {{892.4f, 26.6f, 570}, 60}};
+                               {{-8.4f, 0, -96.6f}, -60},  {{-4.6f, 0, -96.6f}, -20}};
+constexpr Spot kOfKindergarten[] = {{{8.6f, 0, -0.8f}, 170}, {{13.4f, 0, -0.8f}, 195}};
+constexpr struct {
+    const char* building;
+    Spot roof;
+} kVanes[] = {{"coaster_st", {{17, 7.8f, 4}, 40}}, {"farm", {{4.18f, 8.5f, 5.07f}, 60}}};
 constexpr Spot kFrogs[] = {
     {{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90}, {{-25, 0.1f, -89.6f}, -90}};
 constexpr Vec3 kLantern{243.5f, 12.4f, -301.5f};
-constexpr Vec3 kHeatedTable{24.4f, 0.35f, -96.4f};
+constexpr Vec3 kHeatedTable{4.35f, 0, 4.6f}; // in the living room
 constexpr Vec3 kDanceFloor{-108, 7.8f, -192};
 
 // While the mesh on it is in view. The axis is 0 x, 1 y, 2 z.
@@ -63,11 +66,16 @@ Object& Add(const TownSite& site, Object& parent, const char* name, art::Model m
 
 void AddWindToys(const TownSite& site, Object& all) {
     float speed = 1.6f;
-    for (const Spot& spot : kPinwheels)
+    const auto addPinwheel = [&](Spot spot) {
         Spin(*Add(site, all, "Pinwheel", art::Pinwheel(), spot).Child("Turn"), 2, speed += 0.15f);
-    for (const Spot& spot : kVanes)
+    };
+    for (const Spot& spot : kPinwheels) addPinwheel(spot);
+    for (const auto& [at, yaw] : kOfKindergarten) addPinwheel({site.In("kinder", at), yaw});
+    for (const auto& [building, roof] : kVanes) {
+        const Spot spot{site.In(building, roof.at), roof.yaw};
         Swing(*Add(site, all, "Weather vane", art::WeatherVane(), spot).Child("Turn"), 1, 0.12f,
               30);
+    }
 }
 
 // They hop in small circles, and so stay out of the pond.
@@ -138,7 +146,7 @@ void AddQuilt(const TownSite& site, Object& all) {
     Game& game = Game::Instance();
     const Object& table = *Ref<Object>(game.resources.Find("Obj/Obj_Kotatsu"));
     Object& quilt = game.world.Copy(*Ref<Object>(table.Child("Quilt")), {.parent = &all});
-    quilt.SetPosition(kHeatedTable);
+    quilt.SetPosition(site.In("home_a_living", kHeatedTable));
     std::vector<Ref<SitObject>>& seats = quilt.Get<KotatsuScript>()->sitObjs;
     seats.clear();
     for (const char* seat : {"0", "1", "2", "3"})

@@ -36,33 +36,41 @@ void FitSeats(const TownSite& site) {
 
 // At home the table is laid. The dish belongs to the seat that is nearest.
 constexpr struct Meal {
+    const char* room;
     Furnishing dish;
     Type type;
     PropType food;
 } kMeals[] = {
-    {{"Obj/Food_BaconEggToast", {33.2f, 1.07f, -93.75f}, 90},
+    {"home_a_kitchen",
+     {"Obj/Food_BaconEggToast", {2.3f, 0.72f, 7.18f}, 90},
      Type::EatFork,
      PropType::Table_BaconEggToast},
-    {{"Obj/TableGlassMilk", {33.3f, 1.07f, -93.4f}}, Type::Drink, PropType::Table_GlassMilk},
-    {{"Obj/Food_GrilledFish", {33.2f, 1.07f, -93.05f}, -90},
+    {"home_a_kitchen",
+     {"Obj/TableGlassMilk", {2.4f, 0.72f, 7.53f}},
+     Type::Drink,
+     PropType::Table_GlassMilk},
+    {"home_a_kitchen",
+     {"Obj/Food_GrilledFish", {2.3f, 0.72f, 7.88f}, -90},
      Type::EatHasi,
      PropType::Table_GrilledFish},
-    {{"Obj/Food_OmeletteRice", {81.4f, 1.07f, -108.95f}},
+    {"home_c_living",
+     {"Obj/Food_OmeletteRice", {6.8f, 0.72f, 2.65f}},
      Type::EatSpoon,
      PropType::Table_OmeletteRice},
-    {{"Obj/Food_OmeletteRice", {83, 1.07f, -108.45f}, 180},
+    {"home_c_living",
+     {"Obj/Food_OmeletteRice", {8.4f, 0.72f, 3.15f}, 180},
      Type::EatSpoon,
      PropType::Table_OmeletteRice},
-    {{"Obj/TableGlassOrangeJuice", {81.7f, 1.07f, -108.8f}},
+    {"home_c_living",
+     {"Obj/TableGlassOrangeJuice", {7.1f, 0.72f, 2.8f}},
      Type::Drink,
      PropType::Table_GlassOrangeJusu},
 };
 
 void Lay(const TownSite& site, const Meal& meal) {
-    Object& dish = AddFurnishing(site.seats, meal.dish);
-    const auto distance = [&](const auto& place) {
-        return Distance(place->Position(), meal.dish.at);
-    };
+    const Vec3 at = site.In(meal.room, meal.dish.at);
+    Object& dish = AddFurnishing(site.seats, {meal.dish.path, at, meal.dish.yaw});
+    const auto distance = [&](const auto& place) { return Distance(place->Position(), at); };
     const auto& places = site.seats.Children();
     const auto& nearest = *std::ranges::min_element(places.begin(), places.end() - 1, {}, distance);
     dish.SetParent(nearest->GetBelow<SitObject>(Among::All)->object.Get());

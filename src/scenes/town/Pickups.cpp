@@ -34,12 +34,23 @@ std::optional<PropType> TypeOf(const Table::Row& row) {
     return item ? std::optional(item->objType) : std::nullopt;
 }
 
-Object* AddPickup(Object& parent, const Table::Row& row) {
+// From the corner of a room, where it is in one.
+Vec3 PlaceOf(const TownSite& site, const Table::Row& row) {
+    const Vec3 at{row.Number<float>("x"), row.Number<float>("y"), row.Number<float>("z")};
+    const auto corner = [&](const std::string& room) -> const Vec3* {
+        const auto known = site.contents.corners.find(room);
+        return known == site.contents.corners.end() ? nullptr : &known->second;
+    };
+    const Vec3* from = row.Text("in").empty() ? nullptr : row.Find("in", corner);
+    return from ? *from + at : at;
+}
+
+Object* AddPickup(Object& parent, const TownSite& site, const Table::Row& row) {
     const auto type = TypeOf(row);
     Object* thing = type ? DeskObjManager::Instance()->GetObj(nullptr, *type, false) : nullptr;
     if (!thing) return nullptr;
     thing->SetParent(&parent);
-    thing->SetPosition({row.Number<float>("x"), row.Number<float>("y"), row.Number<float>("z")});
+    thing->SetPosition(PlaceOf(site, row));
     thing->SetLocalScale(kSize);
     MakeLoose(*thing);
     AddProp(*thing, "Effect/Glitter", {});
@@ -56,5 +67,5 @@ void FitPickups(const TownSite& site) {
     for (const Table::Row& row : pickups.Rows())
         if (const std::string& id = row.Text("id");
             row.IsFilled("id") && row.IsNew("id", items.contains(id)))
-            if (Object* thing = AddPickup(all, row)) items[id] = *thing;
+            if (Object* thing = AddPickup(all, site, row)) items[id] = *thing;
 }

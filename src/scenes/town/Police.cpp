@@ -11,3 +11,8 @@ void FitPolice(const TownSite& site) {
     police.RunawayPoint_Mizuumi = site.Point("RunawayPoint_Mizuumi");
     site.Volume("PoliceRunawayKobanTrigger").Add<PoliceRunawayKobanTrigger>();
 }
+
+void FitPoliceCars(const TownSite& site) {
+    for (const char* home : {"SpawnPointKoban[0]", "SpawnPointKoban[1]"})
+        PoliceManager::Instance()->PatoCarHomes.emplace_back(site.Point(home));
+}

@@ -8,7 +8,6 @@
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "events/rides/YuenchiFreeFallNoribaMove.h"
 #include "kit/Layers.h"
@@ -59,11 +58,7 @@ struct Park {
         nearby.Parts.emplace_back(Run(machine, motion, start));
     }
     void AddLamp(Vec3 at, Color tint, float strength, float reach) const {
-        lamps.AddChild("Lamp", at).Add<Light>([&](Light& light) {
-            light.Tint = tint;
-            light.Strength = strength;
-            light.Reach = reach;
-        });
+        Shine(lamps.AddChild("Lamp", at), tint, strength, reach);
     }
 };
 
@@ -278,7 +273,7 @@ void AddSwanBoats(const Park& park) {
 
 // The house behind it has the door.
 void AddHauntedFront(const Park& park) {
-    Object& front = PutUp(park.root, "Scene/HauntedFront", {-78, kPlateau, -111.6f});
+    Object& front = PutUp(park.root, "Scene/HauntedFront", park.site.In("obake", {10, 0, 20.4f}));
     for (const char* door : {"DoorL", "DoorR"}) front.Child(door)->SetActive(false);
     park.RunNearby(front, "haunt");
     park.AddLamp(front.ToWorld(Vec3{0, 4, 6}), 0xb090ff, 20, 18);

@@ -54,18 +54,18 @@ bool IsOfEvent(std::string_view slot) {
 
 // Who works without a stool behind a counter has a seat within sight of the post.
 constexpr std::pair<std::string_view, const char*> kRests[] = {
-    {"doctor", "hosp_er.46"},
-    {"Nurse", "hosp_lobby.14"},
+    {"doctor", "Doctor's chair"},
+    {"Nurse", "Nurse's seat"},
     {"Priest", "bench.-30,-201.1"},
     {"Informant", "bench.168,-9.1"},
-    {"repair_shopkeeper", "bench.-8,33.1"},
+    {"repair_shopkeeper", "Mechanic's seat"},
     {"Segway", "bench.36,213.1"},
     {"Yuenchi.staff[0]", "bench.-134,-16.2"},
     {"Yuenchi.staff[1]", "bench.-125,-88.2"},
     {"Yuenchi.staff[2]", "bench.-173,-104.1"},
     {"Farmer", "farm_in.0"},
     {"FarmWife", "farm_in.1"},
-    {"Fireman", "fire_in.0"},
+    {"Fireman", "Fireman's seat"},
     {"Play_0", "bench.-37,-84.1"},
     {"Play_2", "bench.-14,-78.1"},
 };

@@ -52,7 +52,8 @@ void FitSoundscape(const TownSite& site) {
         Object& sound = all.AddChild("Sound", place.at);
         sound.Add<AudioSource>([&](AudioSource& source) {
             source.Loop = true;
-            source.Near = place.near, source.Far = place.far;
+            source.Near = place.near;
+            source.Far = place.far;
         });
         sound.Add<HourlySound>().Day = place.day;
     }

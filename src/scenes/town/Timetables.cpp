@@ -24,8 +24,6 @@ using Routines = std::map<std::string, std::shared_ptr<const Routine>>;
 constexpr const char* kFile = "town/timetables.json";
 constexpr const char* kClasses[] = {"1_1", "1_2", "2_1", "2_2", "3_1", "3_2"};
 
-// ------------------------------------------------------------------ entries
-
 template <class Mode> Mode ModeOf(const json& value) {
     const std::string name = value;
     const auto mode = ModeNamed<Mode>(name);
@@ -97,8 +95,6 @@ NextMove ReadMove(const TownSite& site, const json& entry) {
     return move;
 }
 
-// ------------------------------------------------------------------ days
-
 Times ReadTime(const std::string& text) {
     Times time;
     if (std::sscanf(text.c_str(), "%d:%d:%d", &time.Hour, &time.Minute, &time.Second) != 3)
@@ -137,8 +133,6 @@ void AddSet(Object& to, const std::string& name, const json& blocks, const Routi
                               .AItime = routine->second});
     }
 }
-
-// ------------------------------------------------------------------ school
 
 using enum CharacterRecord::Club;
 constexpr struct {

@@ -8,6 +8,7 @@
 #include "kit/services/Carrier.h"
 #include "kit/services/Volumes.h"
 #include "scenes/Content.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EVfloorUpdateTrigger.h"
@@ -41,11 +42,7 @@ EV& AddCar(Object& mover, Models& models) {
     Object& car = AddWithDoor(mover, models, art::LiftCar(), 4.5f);
     car.Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
     car.Add<Carrier>();
-    car.AddChild("Lamp", {0, 1.9f, 0}).Add<Light>([](Light& light) {
-        light.Tint = 0xfff0d8;
-        light.Strength = 0.5f;
-        light.Reach = 3;
-    });
+    Shine(car.AddChild("Lamp", {0, 1.9f, 0}), 0xfff0d8, 0.5f, 3);
     DoorOpen& door = *car.Get<DoorOpen>();
     door.SoundFileName = door.SoundFileNameClose = "AutoDoor";
     door.SoundPlayerOnly = false;

@@ -24,6 +24,13 @@ Object& RootNamed(const Scene& scene, std::string_view name) {
 
 } // namespace
 
+Vec3 TownSite::In(std::string_view place, Vec3 at) const {
+    const auto corner = contents.corners.find(place);
+    if (corner == contents.corners.end())
+        throw std::runtime_error("the town has no " + std::string(place));
+    return corner->second + at;
+}
+
 Object& TownSite::Point(std::string_view name) const { return PointNamed(name); }
 
 std::vector<Ref<Object>> TownSite::Points(const std::string& row) const {

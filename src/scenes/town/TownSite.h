@@ -1,6 +1,7 @@
 // The town while it is being fitted: what its art has made, by the names of the plan.
 #pragma once
 
+#include "art/town/Contents.h"
 #include "engine/objects/Object.h"
 
 class CharacterAI_Set;
@@ -15,6 +16,10 @@ struct TownSite {
     Content& content;
     SystemManager& system;
     Object &town, &points, &volumes, &places, &homes, &seats;
+    const art::town::Contents& contents;
+
+    // From the corner of a room or a building: see art/town/rooms/In.h.
+    Vec3 In(std::string_view place, Vec3 at = {}) const;
 
     // They throw when the town has none of that name.
     Object& Point(std::string_view name) const;

@@ -1,5 +1,5 @@
 // Who drives through the town all day, and the signals that they heed.
-#include "art/town/Kit.h"
+#include "art/town/OutdoorThings.h"
 #include "characters/People.h"
 #include "core/population/Population.h"
 #include "engine/Game.h"

@@ -14,7 +14,6 @@
 #include "creator/CharaLook.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/Light.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "npc/crowd/RandomWalk.h"
@@ -26,6 +25,7 @@
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/Settlers.h"
 #include "scenes/town/TownSite.h"
 #include "scenes/town/Ways.h"
@@ -128,11 +128,7 @@ Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
 // From above the camera, where nobody sees it: in the fog one still makes out the next steps.
 Object& AddNightGlow(Object& camera) {
     Object& glow = camera.AddChild("Night glow", {0, 3, 0});
-    glow.Add<Light>([](Light& light) {
-        light.Tint = 0xffe6c8;
-        light.Strength = 7;
-        light.Reach = 16;
-    });
+    Shine(glow, 0xffe6c8, 7, 16);
     glow.SetActive(false);
     return glow;
 }
@@ -151,6 +147,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     for (float done = 0; !IsReady(making);) co_yield done = Blend(done, 0.5f, 0.05f);
     ReadyTown ready = making.get();
     const std::vector<art::town::Street> streets = std::move(ready.town.streets);
+    const art::town::Contents contents = std::move(ready.town.contents);
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
     AddClockHands(scene.Add("Clocks"), ready.town, content.models);
@@ -163,7 +160,8 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     Object& town = AddTownscape(scene, system, std::move(ready));
     for (const auto& point : points.Children()) TownMap::Instance()->AddPoint(*point);
     Population::Instance()->MakeGroups(scene.Add("Townspeople"));
-    const TownSite site{scene, content, system, town, points, volumes, places, homes, seats};
+    const TownSite site{scene,   content, system, town,  points,
+                        volumes, places,  homes,  seats, contents};
     for (const auto fit : kFittings) {
         co_yield 0.55f;
         fit(site);

@@ -66,7 +66,9 @@ void AddSurf(Object& shore) {
         shore.AddChild("Surf", {x, -2, -272}).Add<AudioSource>([](AudioSource& surf) {
             surf.Clip = "Waves";
             surf.Loop = surf.PlayOnEnable = true;
-            surf.Volume = 0.5f, surf.Near = 25, surf.Far = 65;
+            surf.Volume = 0.5f;
+            surf.Near = 25;
+            surf.Far = 65;
         });
 }
 

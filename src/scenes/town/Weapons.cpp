@@ -48,10 +48,10 @@ void AddArmour(Object& root, Vec3 at) {
 }
 
 AllLying OfTheGang(const TownSite& site) {
-    constexpr const char* kinds[] = {"Katana",  "Pistol",       "RocketLauncher",
-                                     "Shotgun", "AssaultRifle", "SniperRifle"};
+    constexpr const char* kKinds[] = {"Katana",  "Pistol",       "RocketLauncher",
+                                      "Shotgun", "AssaultRifle", "SniperRifle"};
     AllLying weapons;
-    for (const char* kind : kinds) {
+    for (const char* kind : kKinds) {
         const std::string point = "YakuzaWeapons[" + std::to_string(weapons.size()) + "]";
         const bool isSword = weapons.empty();
         weapons.push_back({kind, site.Point(point).Position(), isSword ? kSwordLevel : kLevel});
@@ -61,22 +61,22 @@ AllLying OfTheGang(const TownSite& site) {
 
 // The toy shelf in the player's home has what the player owns, upright side by side.
 void HomeWeaponSet(const TownSite& site) {
-    constexpr const char* kinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
-                                     "Shotgun", "BeamLauncher", "RocketLauncher"};
-    constexpr float apart = 0.42f, width = apart * float(std::size(kinds));
+    constexpr const char* kKinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
+                                      "Shotgun", "BeamLauncher", "RocketLauncher"};
+    constexpr float kApart = 0.42f, kWidth = kApart * float(std::size(kKinds));
     Object& group = site.scene.Add("Toys");
-    Object& shelf = group.AddChild("Toy shelf", {20.3f, 1.5f, -101.12f});
+    Object& shelf = group.AddChild("Toy shelf", site.In("home_a_living", {0.25f, 1.15f, -0.12f}));
     art::Mesh wood;
-    wood.Ink(art::pal::kPaleWood).RoundBox({0, -0.45f, -0.04f}, {width, 0.9f, 0}, 0.015f);
-    wood.Ink(art::pal::kWood).RoundBox({0, -0.49f, -0.26f}, {width, -0.45f, 0}, 0.015f);
+    wood.Ink(art::pal::kPaleWood).RoundBox({0, -0.45f, -0.04f}, {kWidth, 0.9f, 0}, 0.015f);
+    wood.Ink(art::pal::kWood).RoundBox({0, -0.49f, -0.26f}, {kWidth, -0.45f, 0}, 0.015f);
     site.content.models.AddMesh(shelf, std::move(wood));
-    Vec3 at{apart / 2, 0, -0.14f};
-    for (const char* kind : kinds) {
-        const bool isSword = kind == kinds[0];
+    Vec3 at{kApart / 2, 0, -0.14f};
+    for (const char* kind : kKinds) {
+        const bool isSword = kind == kKinds[0];
         if (Object* toy = AddWeaponPickup(shelf, *site.content.itemTypes, kind, at,
                                           WeaponPickup::Shown::ToOwners))
             toy->SetLocalAngles({isSword ? 0.f : -90.f, 90, 0});
-        at.x += apart;
+        at.x += kApart;
     }
     group.SetActive(false);
     site.system.places->Areas["HomeBokuKagu"].shown.push_back(group);
@@ -88,19 +88,19 @@ void FitWeapons(const TownSite& site) {
     const auto& types = site.content.itemTypes;
     LayOut(site.Volume("YakuzaNaka"), "Area/GangWeapons", OfTheGang(site), types);
     LayOut(site.Volume("ShiroNaka"), "Area/KeepWeapons",
-           {{"MagicStick", {-366.5f, 39.2f, 528}, {0, 90, 15}},
-            {"Syuriken", {-369, 39.25f, 528}, {0, 90, 0}}},
+           {{"MagicStick", site.In("keep_3", {13.8f, 0.6f, 1.6f}), {0, 90, 15}},
+            {"Syuriken", site.In("keep_3", {11.3f, 0.65f, 1.6f}), {0, 90, 0}}},
            types);
 
-    Game::Instance().resources.Register("Area/KeepArmour", [](Object& root) {
-        AddArmour(root, {-368, 33.3f, 531});
-    });
+    Game::Instance().resources.Register(
+        "Area/KeepArmour",
+        [at = site.In("keep_2", {13.7f, 0, 5.9f})](Object& root) { AddArmour(root, at); });
     Stream(site.Volume("ShiroNaka"), {{"Area/KeepArmour", {}}});
 
     Object& lying = site.scene.Add("Weapons");
     // On the wall, also for whoever has shot all arrows: nobody sells them.
-    if (Object* bow =
-            AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.62f}, WeaponPickup::Shown::Always))
+    const Vec3 onWall = site.In("kyudo_hall_in", {3.75f, 1.4f, 13.37f});
+    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", onWall, WeaponPickup::Shown::Always))
         bow->SetLocalAngles({0, 90, 0});
     HomeWeaponSet(site);
 

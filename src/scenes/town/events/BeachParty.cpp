@@ -1,9 +1,9 @@
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Light.h"
 #include "events/beach/BeachBBQManager.h"
 #include "kit/Layers.h"
 #include "props/Props.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/sound/PlaceMusic.h"
 
@@ -36,12 +36,7 @@ void AddMusic(Object& to) {
 }
 
 void AddLanterns(Object& to) {
-    for (const Vec3 at : kLanterns)
-        to.AddChild("Lantern", at).Add<Light>([](Light& light) {
-            light.Tint = 0xffc890;
-            light.Strength = 9;
-            light.Reach = 14;
-        });
+    for (const Vec3 at : kLanterns) Shine(to.AddChild("Lantern", at), 0xffc890, 9, 14);
 }
 
 } // namespace

@@ -26,7 +26,10 @@ Object& AddBall(Object& game) {
     Object& ball = *AddProp(game, "Scene/Oodama", kField + Vec3{0, 1, 0});
     ball.tag = kBigBall;
     ball.SetLayer(Layer::LooseProp);
-    for (Collider* skin : ball.GetAll<Collider>()) skin->SetFriction(0.8f), skin->SetBounce(0.6f);
+    for (Collider* skin : ball.GetAll<Collider>()) {
+        skin->SetFriction(0.8f);
+        skin->SetBounce(0.6f);
+    }
     ball.Add<RigidBody>([](RigidBody& body) {
         body.SetMass(kBallMass);
         body.SetDrag(0.35f, 0.4f);
@@ -67,9 +70,7 @@ void FitBigBall(const TownSite& site) {
     game.Add<OodamaManager>([&](OodamaManager& its) {
         using enum SoccerGoalTrigger::GoalAB;
         its.StartTrigger = start;
-        for (int i = 0; i < 16; ++i)
-            its.StartPoint.emplace_back(
-                site.Point("OodamaManager.StartPoint[" + std::to_string(i) + "]"));
+        its.StartPoint = site.Points("OodamaManager.StartPoint");
         its.Ball = AddBall(game).Get<RigidBody>();
         its.Goals = {AddGoal(site, game, "Scene/GoalA", "SoccerGoalTrigger.A", A),
                      AddGoal(site, game, "Scene/GoalB", "SoccerGoalTrigger.B", B)};

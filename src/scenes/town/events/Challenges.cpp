@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kBombs = 30;
 constexpr float kBomb = 0.3f, kStep = 0.45f; // metres: what shots hit, and what a foot sets off
 
 constexpr float kTargets[] = {-5.4f, -3.1f, 0, 2.3f, 4.7f}; // metres along the bank
@@ -37,9 +36,8 @@ Object& AddBomb(Object& lot, const Object& place) {
 void FitChallenges(const TownSite& site) {
     Object& lot = site.scene.Add("Prank bombs");
     auto& bombs = lot.Add<JiraiEventManager>();
-    for (int i = 0; i < kBombs; ++i)
-        bombs.Jirais1.emplace_back(
-            AddBomb(lot, site.Point("JiraiEventManager.Jirais1[" + std::to_string(i) + "]")));
+    for (const Ref<Object>& place : site.Points("JiraiEventManager.Jirais1"))
+        bombs.Jirais1.emplace_back(AddBomb(lot, *place));
 
     Object& targets = site.Point("KyudoMatoTrigger");
     for (const float aside : kTargets) MakeVolume(targets, kTarget, {aside, 0, 0});

@@ -17,9 +17,9 @@
 namespace {
 
 constexpr int kBenches = 4, kPlaces = 4;
-constexpr float kTop = 4.79f, kFish = 93.05f; // metres: between sink and pot
-constexpr float kHealth = 25;                 // two blows
-constexpr float kMass = 12;                   // kilograms
+constexpr float kTop = 0.69f, kFish = 4.88f; // metres: between sink and pot
+constexpr float kHealth = 25;                // two blows
+constexpr float kMass = 12;                  // kilograms
 constexpr const char* kRoom = "Kateika";
 
 Object& AddFish(Object& kitchen, Vec3 at) {
@@ -39,9 +39,9 @@ Object& AddFish(Object& kitchen, Vec3 at) {
 }
 
 // In front of each stool.
-void Lay(Object& table, float seat, float z, std::vector<Ref<Object>>& cutlery) {
+void Lay(Object& table, Vec3 seat, std::vector<Ref<Object>>& cutlery) {
     for (const auto& [path, aside] : {std::pair{"Scene/Knife", 0.14f}, {"Scene/Fork", -0.14f}})
-        cutlery.emplace_back(AddFurnishing(table, {path, {seat - 0.36f, kTop, z + aside}, 90}));
+        cutlery.emplace_back(AddFurnishing(table, {path, seat + Vec3{-0.36f, 0, aside}, 90}));
 }
 
 } // namespace
@@ -53,10 +53,12 @@ void FitCookingLesson(const TownSite& site) {
     site.system.places->Areas[kRoom].shown.emplace_back(tables);
     kitchen.Add<KateikaManager>([&](KateikaManager& lesson) {
         for (int bench = 0; bench < kBenches; ++bench) {
-            const float seat = 23.4f + 2.8f * float(bench);
-            lesson.Ankous.emplace_back(AddFish(kitchen, {seat - 0.62f, kTop, kFish}));
+            const float x = 3.17f + 2.8f * float(bench);
+            lesson.Ankous.emplace_back(
+                AddFish(kitchen, site.In("kateika", {x - 0.62f, kTop, kFish})));
             for (int place = 0; place < kPlaces; ++place)
-                Lay(tables, seat, 95.6f - 2 * float(place), lesson.KnifeFork);
+                Lay(tables, site.In("kateika", {x, kTop, 7.43f - 2 * float(place)}),
+                    lesson.KnifeFork);
         }
     });
 }

@@ -16,7 +16,8 @@ namespace {
 
 using Event = MomogumiDungeonManager::EventType;
 
-constexpr float kFloor = 60.5f;
+constexpr const char* kHideout = "momo_inside";
+constexpr float kFloor = 0.1f;
 
 struct Surprise {
     Event event;
@@ -28,36 +29,36 @@ struct Surprise {
 // From the door to the boss: a way with a surprise in each room.
 std::vector<Surprise> Surprises() {
     return {{Event::MakeSagyoin,
-             {303, 62, 522},
+             {48, 1.6f, 22},
              {8, 3, 24},
-             {{320, kFloor, 511}, {320, kFloor, 533}, {314, kFloor, 511}},
+             {{65, kFloor, 11}, {65, kFloor, 33}, {59, kFloor, 11}},
              "大工が待ちぶせだ！"},
             {Event::MakeTire,
-             {315.5f, 62, 522},
+             {60.5f, 1.6f, 22},
              {8, 3, 24},
-             {{321.5f, kFloor, 518.5f}, {321.5f, kFloor, 525.5f}},
+             {{66.5f, kFloor, 18.5f}, {66.5f, kFloor, 25.5f}},
              "タイヤが転がってくる！よけろ！"},
             {Event::MakeKumiinRocket,
-             {273.5f, 62, 522},
+             {18.5f, 1.6f, 22},
              {2, 3, 5},
-             {{264, kFloor, 520.5f}, {264, kFloor, 523.5f}},
+             {{9, kFloor, 20.5f}, {9, kFloor, 23.5f}},
              "ロケット隊だ！止まると当たるよ！"},
-            {Event::FireON, {282.6f, 62, 522}, {2, 3, 5}, {}, "火だ！止まったすきに走れ！"},
+            {Event::FireON, {27.6f, 1.6f, 22}, {2, 3, 5}, {}, "火だ！止まったすきに走れ！"},
             {Event::MakeKumiinKatana,
-             {273, 62, 512},
+             {18, 1.6f, 12},
              {20, 3, 8},
-             {{265, kFloor, 504}, {281, kFloor, 504}},
+             {{10, kFloor, 4}, {26, kFloor, 4}},
              "竹光の剣客だ！"},
             {Event::MakeKumityoSP,
-             {273, 62, 533},
+             {18, 1.6f, 33},
              {20, 3, 8},
-             {{273, kFloor, 540}, {264, kFloor, 541}, {282, kFloor, 541}},
+             {{18, kFloor, 40}, {9, kFloor, 41}, {27, kFloor, 41}},
              "大親分のおでましだ！"}};
 }
 
-Ref<Object> AddFlame(Object& corridor, float x, float late) {
+Ref<Object> AddFlame(Object& corridor, Vec3 at, float late) {
     Object& jet = corridor.AddChild("Flame jet");
-    jet.SetPosition({x, kFloor, 522});
+    jet.SetPosition(at);
     jet.SetActive(false);
     jet.Add<FlameJet>().Late = late;
     Object& fire = AddZone(jet, "Fire", {0, 1, 0}, {0.8f, 2, 5});
@@ -75,14 +76,15 @@ void FillHideout(const TownSite& site) {
     inside.Add<MomogumiDungeonManager>();
     for (const Surprise& each : Surprises()) {
         Object& zone = inside.AddChild("Surprise");
-        zone.SetPosition(each.middle);
+        zone.SetPosition(site.In(kHideout, each.middle));
         MakeVolume(zone, each.size);
         auto& trigger = zone.Add<MomogumiDungeonEventTrigger>();
         trigger.eventType = each.event;
-        trigger.Points = each.points;
+        for (const Vec3 point : each.points) trigger.Points.push_back(site.In(kHideout, point));
         trigger.MesString = each.message;
         if (each.event == Event::FireON)
-            trigger.Things = {AddFlame(inside, 279.5f, 0), AddFlame(inside, 276, 1.7f)};
+            trigger.Things = {AddFlame(inside, site.In(kHideout, {24.5f, kFloor, 22}), 0),
+                              AddFlame(inside, site.In(kHideout, {21, kFloor, 22}), 1.7f)};
     }
 }
 

@@ -16,9 +16,9 @@
 namespace {
 
 constexpr const char* kFighters[] = {"MobMan_KickBoxer_A", "MobMan_KickBoxer_B"};
-constexpr Vec3 kRing{-37, 0.2f, 92.5f}, kInside{5.4f, 2, 5.4f};
-constexpr Vec3 kCorner{-2.3f, 0, 2.3f};                 // in the ring
-constexpr Bounds kAround{{-60, -2, 70}, {-5, 10, 115}}; // the gym
+constexpr Vec3 kRing{8.7f, 0, 8.2f}, kInside{5.4f, 2, 5.4f}; // in the gym
+constexpr Vec3 kCorner{-2.3f, 0, 2.3f};                      // in the ring
+constexpr Bounds kAround{{-23, -2.2f, -22.5f}, {32, 9.8f, 22.5f}};
 
 void BuildFighter(Object& root, int number, Object& corner, CharacterAI_Set& day) {
     Object& fighter = AddCharacter(root, kFighters[number], {});
@@ -31,11 +31,12 @@ void BuildFighter(Object& root, int number, Object& corner, CharacterAI_Set& day
 } // namespace
 
 void FitKickBoxing(const TownSite& site) {
-    Object& ring = site.scene.Add("Kick-boxing", kRing);
+    const Vec3 middle = site.In("kick_in", kRing);
+    Object& ring = site.scene.Add("Kick-boxing", middle);
     ring.Add<KickBoxingManager>().Corner = ring.AddChild("Corner", kCorner);
     AddVolume(site.volumes, "Kick-boxing ring",
-              {kRing - Vec3{kInside.x / 2, 0, kInside.z / 2},
-               kRing + Vec3{kInside.x / 2, kInside.y, kInside.z / 2}})
+              {middle - Vec3{kInside.x / 2, 0, kInside.z / 2},
+               middle + Vec3{kInside.x / 2, kInside.y, kInside.z / 2}})
         .Add<Event_KickBoxingStart>();
     CharacterAI_Set& day = site.Day("Boxer_always");
     std::vector<Streamed> fighters;
@@ -46,8 +47,9 @@ void FitKickBoxing(const TownSite& site) {
             path, [i, &corner, &day](Object& root) { BuildFighter(root, i, corner, day); });
         fighters.push_back({path, corner.Position(), corner.Angles().y});
     }
+    const Bounds around{middle + kAround.lo, middle + kAround.hi};
     EnterTriggerResources& gym =
-        Stream(AddVolume(site.volumes, "Kick-boxing gym", kAround), fighters);
+        Stream(AddVolume(site.volumes, "Kick-boxing gym", around), fighters);
     gym.Character = true;
     gym.IsAwaited = false;
 }

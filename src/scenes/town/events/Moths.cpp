@@ -6,16 +6,10 @@
 // Whoever wants no enemies doesn't see them.
 void FitMoths(const TownSite& site) {
     auto& moths = Population::Instance()->CharacterEnemy->AddChild("Moths").Add<GaAI_GotoPoints>();
+    moths.Corner = site.In("konbini");
     moths.GaObj = site.Point("GaAI_GotoPoints.GaObj");
-    const auto find = [&](const std::string& list, int count) {
-        std::vector<Ref<Object>> points;
-        for (int i = 0; i < count; ++i)
-            points.emplace_back(
-                site.Point("GaAI_GotoPoints." + list + "[" + std::to_string(i) + "]"));
-        return points;
-    };
-    moths.PosTen = find("PosTen", 12);
-    moths.PosKabe1 = find("PosKabe1", 4);
-    moths.PosKabe2 = find("PosKabe2", 4);
-    moths.PosKabe3 = find("PosKabe3", 3);
+    moths.PosTen = site.Points("GaAI_GotoPoints.PosTen");
+    moths.PosKabe1 = site.Points("GaAI_GotoPoints.PosKabe1");
+    moths.PosKabe2 = site.Points("GaAI_GotoPoints.PosKabe2");
+    moths.PosKabe3 = site.Points("GaAI_GotoPoints.PosKabe3");
 }

@@ -17,18 +17,9 @@ using Things = std::vector<Ref<Object>>;
 
 constexpr float kBombSize = 3; // times that of one for hands
 
-// Those of the plan that are called so, in their order.
-Things PointsOf(const TownSite& site, const std::string& name) {
-    Things points;
-    while (Object* next = site.points.Child("SyogaibutuManager." + name + "[" +
-                                            std::to_string(points.size()) + "]"))
-        points.emplace_back(*next);
-    return points;
-}
-
 template <class Make> Things PutUp(const TownSite& site, const std::string& name, Make make) {
     Things things;
-    for (const Ref<Object>& point : PointsOf(site, name))
+    for (const Ref<Object>& point : site.Points("SyogaibutuManager." + name))
         things.emplace_back(make(point->Position(), point->Angles().y));
     return things;
 }
@@ -65,8 +56,8 @@ void FitSegwayCourse(const TownSite& site) {
     start.Add<SegwayStartTrigger>();
     course.Add<SyogaibutuManager>([&](SyogaibutuManager& its) {
         its.StartTrigger = start;
-        its.StartPoint = PointsOf(site, "StartPoint");
-        its.BombPoint = PointsOf(site, "BombPoint");
+        its.StartPoint = site.Points("SyogaibutuManager.StartPoint");
+        its.BombPoint = site.Points("SyogaibutuManager.BombPoint");
         its.Baria = PutUp(site, "Baria", thing("Scene/Baria"));
         its.CheckPoint = PutUp(site, "CheckPoint", thing("Scene/CheckPoint"));
         its.Jirai =

@@ -2,19 +2,20 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joint.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Light.h"
 #include "events/wedding/ChapelBellFallTriger.h"
 #include "events/wedding/ChapelEventManager.h"
 #include "kit/Layers.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/sound/PlaceMusic.h"
 
 namespace {
 
 constexpr float kBellWeighs = 60; // kilograms
-constexpr Vec3 kOrgan{280.6f, 10, -202};
-constexpr Vec3 kCandles[] = {{280.6f, 11.5f, -199}, {280.6f, 11.5f, -191}};
+constexpr const char* kChapel = "chapel_in";
+constexpr Vec3 kOrgan{4.6f, 1.38f, 1.44f};
+constexpr Vec3 kCandles[] = {{4.6f, 2.88f, 4.44f}, {4.6f, 2.88f, 12.44f}};
 
 ChapelBellFallTriger& HangBell(Object& bell) {
     bell.SetLayer(Layer::LooseProp);
@@ -50,17 +51,13 @@ std::vector<ChapelEventManager::Place> PlacesAt(const TownSite& site, const char
     return places;
 }
 
-void AddFestive(Object& festive) {
-    festive.AddChild("Organ", kOrgan).Add<PlaceMusic>([](PlaceMusic& music) {
+void AddFestive(Object& festive, const TownSite& site) {
+    festive.AddChild("Organ", site.In(kChapel, kOrgan)).Add<PlaceMusic>([](PlaceMusic& music) {
         music.Clip = "WeddingMarch";
         music.Reach = 35;
     });
     for (const Vec3 at : kCandles)
-        festive.AddChild("Candles", at).Add<Light>([](Light& light) {
-            light.Tint = 0xffd8a0;
-            light.Strength = 3;
-            light.Reach = 12;
-        });
+        Shine(festive.AddChild("Candles", site.In(kChapel, at)), 0xffd8a0, 3, 12);
 }
 
 } // namespace
@@ -69,8 +66,9 @@ void FitWedding(const TownSite& site) {
     Object& wedding = site.town.AddChild("Wedding");
     Object& festive = wedding.AddChild("Festive");
     festive.SetActive(false);
-    AddFestive(festive);
+    AddFestive(festive, site);
     wedding.Add<ChapelEventManager>([&](ChapelEventManager& its) {
+        its.Corner = site.In("chapel");
         its.PosMuko = site.Point("ChapelEventManager.couple[0]");
         its.PosYome = site.Point("ChapelEventManager.couple[1]");
         its.PosMan = PlacesAt(site, "ChapelEventManager.PosMan");

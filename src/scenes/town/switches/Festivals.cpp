@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/movers/MaterialAnimation.h"
@@ -62,12 +63,8 @@ void AddRainbow(Object& object, Models& models, art::Mesh mesh, float hue) {
 }
 
 void AddGlow(Object& to, const art::Festival::Glow& glow) {
-    to.AddChild("Glow", glow.at).Add<Light>([&](Light& light) {
-        light.Tint = glow.color;
-        light.Strength = glow.strength;
-        light.Reach = glow.reach;
-        light.OnlyAtNight = true;
-    });
+    Object& lamp = to.AddChild("Glow", glow.at);
+    Shine(lamp, glow.color, glow.strength, glow.reach).OnlyAtNight = true;
 }
 
 void PutUp(Object& root, Models& models, art::Festival festival) {

@@ -1,5 +1,5 @@
 #include "engine/audio/AudioSource.h"
-#include "engine/render/Light.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/effects/FirePos.h"
 #include "world/switches/DanroActionTrigger.h"
@@ -17,11 +17,7 @@ constexpr struct Hearth {
 Object& AddGlow(Object& logs) {
     Object& glow = logs.AddChild("Glow", {0, 0.8f, -1.4f});
     glow.SetActive(false);
-    glow.Add<Light>([](Light& light) {
-        light.Tint = 0xff9040;
-        light.Strength = 0.8f;
-        light.Reach = 5;
-    });
+    Shine(glow, 0xff9040, 0.8f, 5);
     glow.Add<AudioSource>([](AudioSource& crackle) {
         crackle.Clip = "Fire";
         crackle.Loop = crackle.PlayOnEnable = true;

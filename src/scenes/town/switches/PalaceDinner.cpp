@@ -4,17 +4,18 @@
 #include "engine/objects/Scene.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/Light.h"
 #include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "props/shops/Meals.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
 namespace {
 
 constexpr const char* kScene = "PalaceDinner";
-constexpr Vec3 kFirstSeats{-18.8f, 62.81f, 1089}; // on the table, between the two
+constexpr const char* kHall = "palace_e1";
+constexpr Vec3 kFirstSeats{22, 0.76f, 21.7f}; // on the table, between the two
 constexpr int kPairs = 12;
 
 constexpr Vec3 kPlate{0, 0.018f, -0.65f}, kChair{0, 0, -1.55f}; // of a cover
@@ -60,11 +61,7 @@ void LayCover(Object& cover, size_t number) {
 }
 
 void LightCandles(Object& candles) {
-    candles.AddChild("Glow", {0, 1, 0}).Add<Light>([](Light& light) {
-        light.Tint = 0xffc880;
-        light.Strength = 0.9f;
-        light.Reach = 4;
-    });
+    Shine(candles.AddChild("Glow", {0, 1, 0}), 0xffc880, 0.9f, 4);
 }
 
 void LayStretch(Object& stretch, size_t number) {
@@ -77,21 +74,23 @@ void LayStretch(Object& stretch, size_t number) {
         AddFixedProp(stretch, "Scene/DinnerFlowers", {1, 0, 0}, 0);
 }
 
-SceneBuild BuildDinner(Scene& scene) {
+SceneBuild BuildDinner(Scene& scene, Vec3 firstSeats) {
     Object& dinner = scene.Add("Dinner");
-    AddFixedProp(dinner, "Scene/DinnerRunner", {-8, kFirstSeats.y, kFirstSeats.z}, 0);
+    AddFixedProp(dinner, "Scene/DinnerRunner", firstSeats + Vec3{10.8f, 0, 0}, 0);
     for (size_t i = 0; i < kPairs; ++i) {
         co_yield float(i) / kPairs;
-        LayStretch(dinner.AddChild("Stretch", kFirstSeats + Vec3{2.f * float(i), 0, 0}), i);
+        LayStretch(dinner.AddChild("Stretch", firstSeats + Vec3{2.f * float(i), 0, 0}), i);
     }
     for (Collider* dish : dinner.GetAllBelow<Collider>(Among::All)) dish->SetEnabled(false);
 }
 
 } // namespace
 
-void AddPalaceDinner(Object& to, const TownSite&) {
-    Game::Instance().scenes.Register(kScene, BuildDinner);
-    AddSwitchPost(to, "Dinner bell", "Scene/SwitchDinner", {-7.8f, 62.05f, 1084.6f}, 0)
+void AddPalaceDinner(Object& to, const TownSite& site) {
+    Game::Instance().scenes.Register(kScene, [at = site.In(kHall, kFirstSeats)](Scene& scene) {
+        return BuildDinner(scene, at);
+    });
+    AddSwitchPost(to, "Dinner bell", "Scene/SwitchDinner", site.In(kHall, {33, 0, 17.3f}), 0)
         .Add<SwitchSelectTrigger>([](SwitchSelectTrigger& its) {
             its.Atype = ActionSwitchType::PalaceDinner;
             its.AddScenes = {kScene};

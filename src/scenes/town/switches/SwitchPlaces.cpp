@@ -30,29 +30,19 @@ Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec
 
 void AddStageCurtain(Object& to, const TownSite& site) {
     const Object& curtain = site.Mover("Stage curtain");
-    AddSwitchPost(to, "Curtain switch", "Scene/SwitchCurtain", {37.2f, 0.4f, 183.7f}, 0)
+    AddSwitchPost(to, "Curtain switch", "Scene/SwitchCurtain",
+                  site.In("gym_floor", {8.05f, 0, 44.2f}), 0)
         .Add<CurtainOpen>([&](CurtainOpen& its) {
             its.jikuType = CurtainOpen::JikuType::X;
             its.ChangeTrm = {curtain.Child("CurtainL"), curtain.Child("CurtainR")};
         });
 }
 
-namespace {
-
-Object& Ride(const TownSite& site, const char* path) {
-    const auto& roots = site.scene.Roots();
-    const auto park =
-        std::ranges::find(roots, "Attractions", [](auto& root) { return root->name; });
-    return *(*park)->Below(path);
-}
-
-} // namespace
-
 void AddSwingSpeed(Object& to, const TownSite& site) {
     AddSwitchPost(to, "Swing switch", "Scene/SwitchSpeed", {-152.6f, 7.8f, -56.5f}, -90)
         .Add<SwitchSelectTrigger>([&](SwitchSelectTrigger& its) {
             its.Atype = ActionSwitchType::SwingSpeed;
-            its.gobj = {Ride(site, "Scene/SwingShip").Below("Swing")};
+            its.gobj = {site.Thing("Attractions").Below("Scene/SwingShip")->Below("Swing")};
         });
 }
 
@@ -64,7 +54,7 @@ void AddRideSpeeds(Object& to, const TownSite& site) {
         AddSwitchPost(to, std::string("Speed switch") + number, "Scene/SwitchSpeed",
                       spot.Position(), spot.Angles().y)
             .Add<YuenchiSwitchSpeedTrigger>()
-            .Aclip = Ride(site, path).Get<Animator>();
+            .Aclip = site.Thing("Attractions").Below(path)->Get<Animator>();
     }
 }
 

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace art::town {
-
-struct In;
-void HauntedHouse(In& in); // dark and winding
-
-} // namespace art::town
