@@ -12,7 +12,7 @@ bool Stand(In& in, const Mesh& thing, float x, float z, float yaw = 0); // answe
 bool StandAt(In& in, const Mesh& thing, Side side, float u);            // its back at that wall
 void Hang(In& in, const Mesh& thing, Side side, float u, float up);
 void HangAlong(In& in, const Mesh& thing, Side side, float up, float pitch);
-// On a cord from the ceiling, `high` from its middle to its top.
+// Above heads, on a cord from the ceiling; its shade is twice as tall as `high`.
 void HangingLamp(In& in, float x, float z, float high, Color light, Color cord);
 void InCorners(In& in, const Mesh& thing, float inset = 0.7f);
 // Sofas round a table on a rug, where there is room for them.
