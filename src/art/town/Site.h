@@ -66,9 +66,7 @@ public:
 
     void Add(Cell& c, const Structure& b, Vec3 at, float yaw, bool indoors = false);
     void Add(const Structure& b, Vec3 at, float yaw) { Add(Open(at.x, at.z), b, at, yaw); }
-    void Stand(const Structure& b, float x, float z, float yaw) {
-        Add(b, {x, land.Height(x, z), z}, yaw);
-    }
+    void Stand(const Structure& b, float x, float z, float yaw) { Add(b, land.At(x, z), yaw); }
 
     // A prop; it blocks the way unless `free`. Its seats and beds are noted under the room's name.
     void Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room = "",

@@ -95,9 +95,17 @@ void Horizon(Site& site) {
         }
 }
 
+void FenceBay(Site& site, Vec3 from, Vec3 to) {
+    Mesh& m = site.Open(from.x, from.z).mesh[Solid];
+    const Seen near(m, Mesh::Near);
+    m.Ink(0x9a6f4a).Rod(from - Vec3{0, 0.4f, 0}, from + Vec3{0, 1.15f, 0}, 0.11f, 0.09f, 4, false);
+    for (const float up : {0.5f, 0.95f})
+        m.Ink(0xb98a5e).Rod(from + Vec3{0, up, 0}, to + Vec3{0, up, 0}, 0.05f, 0.05f, 3, false);
+}
+
 // Where the map ends inland, the meadows do, too. Nobody climbs or flies over the fence.
 void LastFence(Site& site) {
-    constexpr float kBay = 9, kHigh = 1.15f, kWall = 300;
+    constexpr float kBay = 9, kWall = 300;
     const Rect& all = site.plan.bounds;
     const Vec2 corners[] = {
         {all.x0, site.plan.shore}, {all.x0, all.z1}, {all.x1, all.z1}, {all.x1, site.plan.shore}};
@@ -106,20 +114,11 @@ void LastFence(Site& site) {
         const int bays = int(Length(way) / kBay);
         const auto at = [&](int post) {
             const Vec2 p = from + way * (float(post) / float(bays));
-            return Vec3{p.x, site.land.Height(p.x, p.y), p.y};
+            return site.land.At(p.x, p.y);
         };
-        for (int post = 0; post < bays; ++post) {
-            const Vec3 a = at(post), b = at(post + 1);
-            Mesh& m = site.Open(a.x, a.z).mesh[Solid];
-            const Seen near(m, Mesh::Near);
-            m.Ink(0x9a6f4a).Rod(a - Vec3{0, 0.4f, 0}, a + Vec3{0, kHigh, 0}, 0.11f, 0.09f, 4,
-                                false);
-            for (const float up : {0.5f, 0.95f})
-                m.Ink(0xb98a5e).Rod(a + Vec3{0, up, 0}, b + Vec3{0, up, 0}, 0.05f, 0.05f, 3, false);
-        }
-        const Vec2 to = corners[i + 1];
-        site.Box({std::min(from.x, to.x) - 0.3f, -20, std::min(from.y, to.y) - 0.3f},
-                 {std::max(from.x, to.x) + 0.3f, kWall, std::max(from.y, to.y) + 0.3f});
+        for (int post = 0; post < bays; ++post) FenceBay(site, at(post), at(post + 1));
+        const Rect line = BoxOf(std::span(corners).subspan(i, 2)).Grown(0.3f);
+        site.Box({line.x0, -20, line.z0}, {line.x1, kWall, line.z1});
     }
 }
 

@@ -20,7 +20,8 @@ class Land {
 public:
     explicit Land(const Plan& plan);
 
-    float Height(float x, float z) const;   // of what one stands on
+    float Height(float x, float z) const; // of what one stands on
+    Vec3 At(float x, float z) const { return {x, Height(x, z), z}; }
     bool IsPainted(float x, float z) const; // paved, painted or built over
     bool IsRoad(float x, float z) const;
     bool IsLawn(float x, float z) const;

@@ -2,6 +2,8 @@
 // white for surf.
 #include "art/town/Jobs.h"
 
+#include <array>
+
 namespace art::town {
 
 namespace {
@@ -146,8 +148,8 @@ void BuoyLine(Site& site, Vec2 from, Vec2 to) {
         m.Ink(pal::kWhite)
             .Rod({a.x, y + 0.04f, a.y}, {b.x, y + 0.04f, b.y}, 0.04f, 0.04f, 3, false);
     }
-    site.Box({std::min(from.x, to.x) - 0.3f, -20, std::min(from.y, to.y) - 0.3f},
-             {std::max(from.x, to.x) + 0.3f, y + 4, std::max(from.y, to.y) + 0.3f});
+    const Rect net = BoxOf(std::array{from, to}).Grown(0.3f);
+    site.Box({net.x0, -20, net.z0}, {net.x1, y + 4, net.z1});
 }
 
 } // namespace

@@ -110,7 +110,7 @@ void ParasolsAndTowels(Site& site) {
 void GuardChair(Site& site) {
     constexpr Color kRed = 0xe5483a;
     constexpr float kSeat = 2.2f;
-    const Vec3 at{100, site.land.Height(100, -258), -258};
+    const Vec3 at = site.land.At(100, -258);
     Structure b;
     Carpenter c(b);
     for (const float x : {-0.6f, 0.6f})
@@ -166,7 +166,7 @@ void Raft(Site& site, float x, float z) {
 
 void Starfish(Site& site, float x, float z, Chance& dice) {
     Mesh& m = site.Open(x, z).mesh[Solid].Ink(dice.Pick({0xf0805a, 0xf59bbb, 0xffb04a}));
-    const Vec3 at{x, site.land.Height(x, z) + 0.02f, z};
+    const Vec3 at = site.land.At(x, z) + Vec3{0, 0.02f, 0};
     const float turn = dice.Between(0, 72);
     const Seen near(m, Mesh::Near);
     for (int i = 0; i < 5; ++i) Spike(m, at, Away(at, turn + 72 * float(i), 0.17f), 0.05f);

@@ -8,7 +8,7 @@ namespace {
 
 void SwimmingRing(Site& site, float x, float z, Color color) {
     constexpr float kThick = 0.13f;
-    const Vec3 at{x, site.land.Height(x, z) + kThick, z};
+    const Vec3 at = site.land.At(x, z) + Vec3{0, kThick, 0};
     const auto round = [&](int i) {
         const float turn = kPi * float(i) / 5;
         return at + Vec3{0.42f * std::cos(turn), 0, 0.42f * std::sin(turn)};
@@ -26,7 +26,7 @@ void Surfboards(Site& site) {
     Mesh& m = site.Open(kLeft, kRack).mesh[Solid];
     for (int i = 0; i < 6; ++i) {
         const float x = 74 + 0.55f * float(i);
-        const Vec3 middle{x, site.land.Height(x, kBoards) + 1.05f, kBoards};
+        const Vec3 middle = site.land.At(x, kBoards) + Vec3{0, 1.05f, 0};
         m.Ink(kPaints[i % 5], Surface::Gloss).Ball(middle, {0.24f, 1.15f, 0.05f}, 12, 8);
         m.Ink(pal::kWhite, Surface::Gloss)
             .Ball(middle - Vec3{0, 0, 0.012f}, {0.06f, 1.1f, 0.05f}, 8, 6);
@@ -55,7 +55,7 @@ void BeachBall(Site& site, float x, float z) {
     site.Open(x, z)
         .mesh[Solid]
         .Ink(0xffffff, Surface::Satin)
-        .Ball({x, site.land.Height(x, z) + 0.3f, z}, Vec3{0.3f}, 12, 8);
+        .Ball(site.land.At(x, z) + Vec3{0, 0.3f, 0}, Vec3{0.3f}, 12, 8);
 }
 
 void Volleyball(Site& site) {
@@ -76,7 +76,7 @@ void Volleyball(Site& site) {
     for (float z = kFrom + 0.45f; z < kTo; z += 0.45f)
         m.Box({kX - 0.006f, ground + 1.5f, z - 0.01f}, {kX + 0.006f, ground + 2.45f, z + 0.01f});
     m.Ink(0xffd84a, Surface::Satin)
-        .Ball({3.6f, site.land.Height(3.6f, -252) + 0.13f, -252}, Vec3{0.14f}, 10, 6);
+        .Ball(site.land.At(3.6f, -252) + Vec3{0, 0.13f, 0}, Vec3{0.14f}, 10, 6);
 }
 
 } // namespace

@@ -7,12 +7,10 @@ namespace art::town {
 
 namespace {
 
-Vec3 OnLand(const Site& site, float x, float z) { return {x, site.land.Height(x, z), z}; }
-
 void Seedlings(Site& site, Mesh& m, Rect r, Chance& dice) {
     for (float x = r.x0; x < r.x1; x += 1.6f)
         for (float z = r.z0; z < r.z1; z += 1.7f) {
-            const Vec3 foot = OnLand(site, x, z) - Vec3{0, 0.03f, 0};
+            const Vec3 foot = site.land.At(x, z) - Vec3{0, 0.03f, 0};
             const Vec3 lean = Away({}, dice.Between(0, 180), 0.2f), up{0, 0.55f, 0};
             for (const Vec3 tip : {up + lean, up - lean}) Spike(m, foot, foot + tip, 0.08f);
         }
@@ -59,13 +57,13 @@ void RiceField(Site& site, Rect field) {
         return;
     }
     for (float x = r.x0; x < r.x1; x += 1.3f)
-        Ridge(m, OnLand(site, x, r.z0), OnLand(site, x, r.z1));
+        Ridge(m, site.land.At(x, r.z0), site.land.At(x, r.z1));
 }
 
 // It looks south.
 void Sunflower(Site& site, float x, float z, Chance& dice) {
     Mesh& m = site.Open(x, z).mesh[Solid];
-    const Vec3 foot = OnLand(site, x, z), head = foot + Vec3{0, dice.Between(1.3f, 1.8f), 0};
+    const Vec3 foot = site.land.At(x, z), head = foot + Vec3{0, dice.Between(1.3f, 1.8f), 0};
     const Vec3 face = Normalize(Vec3{dice.Between(-0.5f, 0.1f), 0.45f, -1});
     Spike(m.Ink(pal::kLeaf), foot, head, 0.07f);
     for (const float side : {-0.4f, 0.4f})
@@ -98,7 +96,7 @@ void WindPump(Site& site, float x, float z) {
 
 void Trough(Site& site) {
     Mesh& m = site.Open(874, 546).mesh[Solid];
-    const Vec3 lo = OnLand(site, 874, 545.6f), hi = lo + Vec3{2.4f, 0.5f, 0.7f};
+    const Vec3 lo = site.land.At(874, 545.6f), hi = lo + Vec3{2.4f, 0.5f, 0.7f};
     m.Ink(pal::kWood).Box(lo, hi, kNoBottom);
     m.Ink(0x7fd0ea, Surface::Gloss)
         .Box(lo + Vec3{0.08f, 0.4f, 0.08f}, hi + Vec3{-0.08f, 0.01f, -0.08f});
@@ -158,7 +156,7 @@ void Farm(Site& site) {
     PlaceBench(site, 872, 576, 90);
     Lamp(site, 880, 574, 180);
     Lamp(site, 884, 566, 180);
-    const Vec3 step = OnLand(site, 902.2f, 558.2f); // up to the hut
+    const Vec3 step = site.land.At(902.2f, 558.2f); // up to the hut
     Steps(site, step, 90, 2.8f, 1.8f, site.land.Height(904.5f, 558.2f) - step.y);
 }
 

@@ -27,12 +27,12 @@ void Rails(Site& site, Vec2 from, Vec2 to, Color c, float high) {
         const Vec2 p = post(i), q = post(i + 1);
         FencePost(site, p, c, high);
         for (const float up : {high * 0.5f, high})
-            site.Open(p.x, p.y).mesh[Solid].Rod({p.x, site.land.Height(p.x, p.y) + up, p.y},
-                                                {q.x, site.land.Height(q.x, q.y) + up, q.y}, 0.045f,
+            site.Open(p.x, p.y).mesh[Solid].Rod(site.land.At(p.x, p.y) + Vec3{0, up, 0},
+                                                site.land.At(q.x, q.y) + Vec3{0, up, 0}, 0.045f,
                                                 0.045f, 4, false);
     }
     const Vec2 middle = (from + to) * 0.5f;
-    site.Block({middle.x, site.land.Height(middle.x, middle.y) + high / 2, middle.y},
+    site.Block(site.land.At(middle.x, middle.y) + Vec3{0, high / 2, 0},
                {0.06f, high / 2, length / 2}, YawOf({to.x - from.x, 0, to.y - from.y}),
                Layer::Wall);
 }
@@ -58,7 +58,7 @@ void Steps(Site& site, Vec3 foot, float yaw, float width, float run, float rise,
 void Put(Site& site, const Structure& b, float x, float z, float yaw, Vec3 half) {
     site.Stand(b, x, z, yaw);
     if (half.x > 0)
-        site.Block({x, site.land.Height(x, z) + half.y, z}, half, yaw, Layer::Furniture);
+        site.Block(site.land.At(x, z) + Vec3{0, half.y, 0}, half, yaw, Layer::Furniture);
 }
 
 // Where nothing else stands already.
@@ -68,7 +68,7 @@ void PlaceBench(Site& site, float x, float z, float yaw) {
     Put(site, kBench, x, z, yaw, {0.85f, 0.24f, 0.26f});
     const std::string id = "bench." + std::to_string(int(x)) + "," + std::to_string(int(z)) + ".";
     for (const int seat : {0, 1, 2}) {
-        const Vec3 at = Away({x, site.land.Height(x, z), z}, yaw, 0.05f, 0.5f * float(seat - 1));
+        const Vec3 at = Away(site.land.At(x, z), yaw, 0.05f, 0.5f * float(seat - 1));
         site.out.seats.push_back({id + std::to_string(seat), at, yaw, "", 0.46f});
     }
 }

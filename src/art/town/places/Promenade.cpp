@@ -25,7 +25,7 @@ void LampsAndBenches(Site& site) {
 // On the lookout.
 void Pavilion(Site& site) {
     const Vec2 middle = site.plan.FindThing("lookout").rect.Middle();
-    const Vec3 foot{middle.x, site.land.Height(middle.x, middle.y), middle.y};
+    const Vec3 foot = site.land.At(middle.x, middle.y);
     Structure b;
     for (int i = 0; i < 6; ++i) {
         const float turn = kPi * float(i) / 3 + 0.9f;

@@ -19,8 +19,7 @@ void Tuft(Site& site, float x, float z, Color color, Vec2 size, Chance& dice) {
     const Seen near(m, Mesh::Near);
     for (int i = 0; i < 7; ++i) {
         const Vec3 aside{dice.Between(-0.6f, 0.6f), 0, dice.Between(-0.6f, 0.6f)};
-        const Vec3 foot{x + aside.x, site.land.Height(x + aside.x, z + aside.z) - 0.2f,
-                        z + aside.z};
+        const Vec3 foot = site.land.At(x + aside.x, z + aside.z) - Vec3{0, 0.2f, 0};
         const Vec3 tip = foot + aside * 0.6f + Vec3{0, size.y * dice.Between(0.65f, 1), 0};
         Spike(m.Ink(Lighter(color, dice.Between(0, 0.25f))), foot, tip, size.x);
     }
@@ -104,7 +103,7 @@ void River(Site& site) {
 
 void GateInWater(Site& site, float x, float z) {
     constexpr float kWidth = 8;
-    const Vec3 foot{x, site.land.Height(x, z) - 0.2f, z};
+    const Vec3 foot = site.land.At(x, z) - Vec3{0, 0.2f, 0};
     site.Add(Torii(kWidth), foot, 0);
     for (const float side : {-kWidth / 2, kWidth / 2})
         site.Box(foot + Vec3{side - 0.35f, 0, -0.35f}, foot + Vec3{side + 0.35f, 7, 0.35f});
@@ -152,7 +151,7 @@ void WaterSteps(Site& site, Vec3 top, float yaw, float surface, float bed) {
 }
 
 void ShoreRock(Site& site, float x, float z, float size, Chance& dice) {
-    const Vec3 at{x, site.land.Height(x, z) + 0.15f * size, z};
+    const Vec3 at = site.land.At(x, z) + kUp * (0.15f * size);
     site.Open(x, z)
         .mesh[Solid]
         .Ink(Mixed(0xc4bcae, 0x8f8a84, dice.Unit()))

@@ -56,7 +56,7 @@ void Slab(Mesh& m, const Deck& deck, Color top) {
 // Under a bend.
 void Pier(Site& site, Vec3 deck, float half) {
     Mesh& m = site.Open(deck.x, deck.z).mesh[Solid].Ink(0xcfc8ba);
-    const Vec3 foot{deck.x, site.land.Height(deck.x, deck.z) - 0.3f, deck.z};
+    const Vec3 foot = site.land.At(deck.x, deck.z) - kUp * 0.3f;
     m.Rod(deck - kUp * 1.4f, deck - kUp * 0.55f, half * 0.75f, half * 0.9f, 14); // into the slab
     m.Rod(foot, deck - kUp * 1.3f, 1.1f, 1.1f, 10, false);
     site.Box(foot - Vec3{0.9f, 0, 0.9f}, deck + Vec3{0.9f, -0.8f, 0.9f});

@@ -91,7 +91,7 @@ std::vector<Vec2> ClosedParts(const Plan::Fence& fence, const Kind& kind, Vec2 f
 }
 
 void BuildBay(Site& site, const Kind& kind, const Bay& bay, float yaw) {
-    const Vec3 foot{bay.middle.x, site.land.Height(bay.middle.x, bay.middle.y), bay.middle.y};
+    const Vec3 foot = site.land.At(bay.middle.x, bay.middle.y);
     Mesh& m = site.Open(foot.x, foot.z).mesh[Solid];
     const Local at(m, Move(foot) * Turn(yaw));
     kind.draw(m, bay);
@@ -189,11 +189,8 @@ void Gates(Site& site, const Plan::Fence& fence) {
         const auto [x, z, width] = fence.gates[i];
         const bool isMain = IsMain(fence.gates[i]);
         BuildGate(site,
-                  Gate{{x, site.land.Height(x, z), z},
-                       IsAlongX(fence, z) ? 0.f : 90.f,
-                       width,
-                       isMain ? 2.2f : fence.height,
-                       isMain},
+                  Gate{site.land.At(x, z), IsAlongX(fence, z) ? 0.f : 90.f, width,
+                       isMain ? 2.2f : fence.height, isMain},
                   "Gate " + fence.id + " " + std::to_string(i));
     }
 }

@@ -26,7 +26,7 @@ void BusStops(Site& site) {
         {60, 10.9f, 180}, {130, 1.1f, 0}, {100, -224.1f, 180}, {236, 80, 90}};
     for (const auto& [x, z, yaw] : kStops) {
         site.Stand(BusStop(), x, z, yaw);
-        const Vec3 foot{x, site.land.Height(x, z), z};
+        const Vec3 foot = site.land.At(x, z);
         site.BlockBefore(Away(foot, yaw, -0.85f), yaw, 2.7f, 2.4f, 0.7f); // glass and bench
         site.BlockBefore(Away(foot, yaw, -0.05f, -1.9f), yaw, 0.1f, 2.3f, 0.1f);
     }
@@ -42,8 +42,7 @@ void VendingMachines(Site& site) {
     uint32_t seed = 0;
     for (const auto& [x, z, yaw] : kVendingMachines) {
         site.Stand(VendingMachine(seed++), x, z, yaw); // its front is there
-        site.BlockBefore(Away({x, site.land.Height(x, z), z}, yaw, -0.77f), yaw, 1.04f, 1.9f,
-                         0.78f);
+        site.BlockBefore(Away(site.land.At(x, z), yaw, -0.77f), yaw, 1.04f, 1.9f, 0.78f);
     }
 }
 

@@ -131,7 +131,7 @@ void Poles(Site& site, const std::vector<Post>& posts) {
     std::optional<Vec3> last;
     for (const auto& [at, yaw, side, number] : posts) {
         if (IsByHouse(site.plan, at)) continue;
-        const Vec3 foot{at.x, site.land.Height(at.x, at.z), at.z};
+        const Vec3 foot = site.land.At(at.x, at.z);
         Pole(site, foot, yaw);
         if (last && Length(Level(foot - *last)) < 60) Wires(site, *last, foot, yaw);
         if (number % 2) PoleLamp(site, foot, yaw - 90);

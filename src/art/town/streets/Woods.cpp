@@ -68,9 +68,8 @@ struct Mound { // of leaves
 void Patch(Site& site, float x, float z, Chance& dice) {
     const Flower flower = dice.Pick(kFlowers);
     const auto within = [&](int i, int count) {
-        const float turn = 2.4f * float(i) + x, out = 1.4f * std::sqrt(float(i) / float(count)),
-                    u = x + out * std::cos(turn), v = z + out * std::sin(turn);
-        return Vec3{u, site.land.Height(u, v), v};
+        const float turn = 2.4f * float(i) + x, out = 1.4f * std::sqrt(float(i) / float(count));
+        return site.land.At(x + out * std::cos(turn), z + out * std::sin(turn));
     };
     Mesh& m = site.Open(x, z).mesh[Solid];
     const Seen near(m, Mesh::Near);
@@ -120,7 +119,7 @@ void AzaleaBush(Site& site, float x, float z, Chance& dice) {
         return bushes;
     }();
     site.Stand(kBushes[dice.Next() % 8], x, z, dice.Between(0, 360));
-    site.Block({x, site.land.Height(x, z) + 0.4f, z}, {1, 0.5f, 1}, 0, Layer::Hedge);
+    site.Block(site.land.At(x, z) + Vec3{0, 0.4f, 0}, {1, 0.5f, 1}, 0, Layer::Hedge);
 }
 
 // Round clipped ones in groups, beside paths.
