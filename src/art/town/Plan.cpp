@@ -112,39 +112,41 @@ void AddContents(Plan& plan, const json& j, const Corner& corner) {
     each("volumes", [&](const json& v) { plan.volumes.push_back(VolumeOf(v, corner)); });
 }
 
-House HouseOf(const json& b, const Corner& corner) {
-    House h{b.at("id"),
-            b.at("name"),
-            b.at("kind"),
-            b.at("district"),
-            float(corner.y),
-            corner.Y(b.at("roof")),
-            {},
-            {},
-            {},
-            b.value("home_point", ""),
-            {float(corner.x), float(corner.y), float(corner.z)}};
-    h.dice = DiceOf(h.id, 7);
-    for (const json& floor : b.at("floors")) h.floors.push_back(corner.Y(floor));
-    for (const json& p : b.at("parts"))
-        h.parts.push_back({corner.Rect(p.at("rect")), corner.Y(p.at("y0")), corner.Y(p.at("y1"))});
-    for (const json& e : b.at("entrances")) {
-        const Vec3 at = corner.Spot(e);
-        h.entrances.push_back({at.x, at.z, e.at("yaw"), e.at("width"), at.y});
+House HouseOf(const json& building, const Corner& corner) {
+    House house{building.at("id"),
+                building.at("name"),
+                building.at("kind"),
+                building.at("district"),
+                float(corner.y),
+                corner.Y(building.at("roof")),
+                {},
+                {},
+                {},
+                building.value("home_point", ""),
+                {float(corner.x), float(corner.y), float(corner.z)}};
+    house.dice = DiceOf(house.id, 7);
+    for (const json& floor : building.at("floors")) house.floors.push_back(corner.Y(floor));
+    for (const json& part : building.at("parts"))
+        house.parts.push_back(
+            {corner.Rect(part.at("rect")), corner.Y(part.at("y0")), corner.Y(part.at("y1"))});
+    for (const json& door : building.at("entrances")) {
+        const Vec3 at = corner.Spot(door);
+        house.entrances.push_back({at.x, at.z, door.at("yaw"), door.at("width"), at.y});
     }
-    Expect(!h.parts.empty() && !h.floors.empty(), h.id + " has no parts or no floors");
-    return h;
+    Expect(!house.parts.empty() && !house.floors.empty(), house.id + " has no parts or no floors");
+    return house;
 }
 
 Room RoomOf(const json& r, const House& house, const Corner& corner) {
-    const json& b = r.at("box");
-    const Rect floor{corner.X(b.at(0)), corner.Z(b.at(2)), corner.X(b.at(3)), corner.Z(b.at(5))};
+    const json& box = r.at("box");
+    const Rect floor{corner.X(box.at(0)), corner.Z(box.at(2)), corner.X(box.at(3)),
+                     corner.Z(box.at(5))};
     Room room{r.at("id"),
               house.id,
               r.at("name"),
               floor,
-              corner.Y(b.at(1)),
-              corner.Y(b.at(4)),
+              corner.Y(box.at(1)),
+              corner.Y(box.at(4)),
               {},
               {},
               DiceOf(r, r.at("id").get<std::string>())};
@@ -197,27 +199,27 @@ void AddBuilding(Plan& plan, const json& b) {
     plan.houses.push_back(house);
 }
 
+Flat FlatOf(const json& j) {
+    const std::string axis = j.value("axis", "");
+    return {
+        j.at("id"), j.at("kind"),       kWorld.Rect(j.at("rect")),
+        j.at("y"),  j.value("y1", 0.f), axis == "x" ? Flat::X : axis == "z" ? Flat::Z : Flat::Even};
+}
+
 void AddGround(Plan& plan, const json& j) {
     plan.bounds = kWorld.Rect(j.at("bounds"));
     plan.sea = j.at("sea").at("surface");
     plan.shore = j.at("sea").at("shore_z");
-    const json& g = j.at("ground");
-    plan.gridX = g.at("x0");
-    plan.gridZ = g.at("z0");
-    plan.cell = g.at("cell");
-    plan.nx = g.at("nx");
-    plan.nz = g.at("nz");
-    plan.heights = g.at("h").get<std::vector<float>>();
+    const json& raster = j.at("ground");
+    plan.gridX = raster.at("x0");
+    plan.gridZ = raster.at("z0");
+    plan.cell = raster.at("cell");
+    plan.nx = raster.at("nx");
+    plan.nz = raster.at("nz");
+    plan.heights = raster.at("h").get<std::vector<float>>();
     Expect(plan.nx > 1 && plan.nz > 1 && plan.heights.size() == size_t(plan.nx) * size_t(plan.nz),
            "the ground needs a height for each of its points");
-    for (const json& f : j.at("flats")) {
-        const std::string axis = f.value("axis", "");
-        plan.flats.push_back({f.at("id"), f.at("kind"), kWorld.Rect(f.at("rect")), f.at("y"),
-                              f.value("y1", 0.f),
-                              axis == "x"   ? 1
-                              : axis == "z" ? 2
-                                            : 0});
-    }
+    for (const json& flat : j.at("flats")) plan.flats.push_back(FlatOf(flat));
     for (const json& t : j.at("trees"))
         plan.woods.push_back(
             {t.at("id"), t.at("kind"), kWorld.Rect(t.at("rect")), t.at("spacing"), t.at("patchy")});
@@ -258,6 +260,23 @@ void AddStreets(Plan& plan, const json& j) {
         for (const json& p : f.at("gates")) fence.gates.push_back(ThreeOf(p));
         plan.fences.push_back(fence);
     }
+}
+
+// The raster keeps its lines, so that a piece has the heights of the whole.
+void CropRaster(Plan& plan, const Rect& area) {
+    const float cell = plan.cell;
+    const int west = std::max(0, int((area.x0 - plan.gridX) / cell)),
+              south = std::max(0, int((area.z0 - plan.gridZ) / cell)),
+              east = std::min(plan.nx - 1, int(std::ceil((area.x1 - plan.gridX) / cell))),
+              north = std::min(plan.nz - 1, int(std::ceil((area.z1 - plan.gridZ) / cell)));
+    std::vector<float> piece;
+    for (int k = south; k <= north; ++k)
+        for (int i = west; i <= east; ++i) piece.push_back(plan.heights[size_t(k * plan.nx + i)]);
+    plan.heights = std::move(piece);
+    plan.gridX += float(west) * cell;
+    plan.gridZ += float(south) * cell;
+    plan.nx = east - west + 1;
+    plan.nz = north - south + 1;
 }
 
 template <class T> const T& Named(const std::vector<T>& list, std::string_view id) {
@@ -313,19 +332,7 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
 }
 
 void Plan::CropTo(const Rect& area) {
-    // The raster keeps its lines, so that a piece has the heights of the whole.
-    const int i0 = std::max(0, int((area.x0 - gridX) / cell)),
-              k0 = std::max(0, int((area.z0 - gridZ) / cell)),
-              i1 = std::min(nx - 1, int(std::ceil((area.x1 - gridX) / cell))),
-              k1 = std::min(nz - 1, int(std::ceil((area.z1 - gridZ) / cell)));
-    std::vector<float> piece;
-    for (int k = k0; k <= k1; ++k)
-        for (int i = i0; i <= i1; ++i) piece.push_back(heights[size_t(k * nx + i)]);
-    heights = std::move(piece);
-    gridX += float(i0) * cell;
-    gridZ += float(k0) * cell;
-    nx = i1 - i0 + 1;
-    nz = k1 - k0 + 1;
+    CropRaster(*this, area);
     bounds = {gridX, gridZ, gridX + cell * float(nx - 1), gridZ + cell * float(nz - 1)};
 
     const auto keep = [](auto& list, auto isInside) {

@@ -46,19 +46,21 @@ struct Stairs {
     std::string id, building;
     Rect rect;
     float y0, y1, run, yaw, width;
-    bool back;
+    bool back; // half-way up they turn
 };
 struct Road {
     std::string id, kind;
-    float width, walk;
+    float width, walk; // of its carriageway, and of each pavement
     std::vector<Vec3> line;
     std::vector<Vec3> bridges; // x, z, length
 };
 struct Flat {
+    enum Axis : uint8_t { Even, X, Z };
     std::string id, kind;
     Rect rect;
     float y, y1;
-    int axis;
+    Axis axis; // along which it rises or falls from y to y1
+    bool IsSlope() const { return axis != Even; }
 };
 struct Pond {
     std::string id, kind;

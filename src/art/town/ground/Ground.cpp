@@ -125,14 +125,16 @@ void LastFence(Site& site) {
 // A square of so many cells is one job.
 constexpr int kCells = 12;
 
-void DrawLand(Site& site, int firstX, int firstZ) {
+void DrawLand(Site& site, int firstColumn, int firstRow) {
     const Plan& plan = site.plan;
     SurfaceMesh body;
-    for (int k = firstZ; k < std::min(firstZ + kCells, site.land.CellsZ()); ++k)
-        for (int i = firstX; i < std::min(firstX + kCells, site.land.CellsX()); ++i) {
-            Cell& cell = site.Open(plan.gridX + (float(i) + 0.5f) * plan.cell,
-                                   plan.gridZ + (float(k) + 0.5f) * plan.cell);
-            site.land.Draw(i, k, cell.mesh[Ground], body);
+    const int endRow = std::min(firstRow + kCells, site.land.CellsZ()),
+              endColumn = std::min(firstColumn + kCells, site.land.CellsX());
+    for (int row = firstRow; row < endRow; ++row)
+        for (int column = firstColumn; column < endColumn; ++column) {
+            Cell& cell = site.Open(plan.gridX + (float(column) + 0.5f) * plan.cell,
+                                   plan.gridZ + (float(row) + 0.5f) * plan.cell);
+            site.land.Draw(column, row, cell.mesh[Ground], body);
         }
     site.out.surfaces.push_back(std::move(body));
     site.out.colliders.push_back({Collider::Surface, Layer::Ground});
@@ -141,9 +143,9 @@ void DrawLand(Site& site, int firstX, int firstZ) {
 } // namespace
 
 void GroundJobs(const World& world, std::vector<Job>& jobs) {
-    for (int k = 0; k < world.land.CellsZ(); k += kCells)
-        for (int i = 0; i < world.land.CellsX(); i += kCells)
-            jobs.push_back([i, k](Site& site) { DrawLand(site, i, k); });
+    for (int row = 0; row < world.land.CellsZ(); row += kCells)
+        for (int column = 0; column < world.land.CellsX(); column += kCells)
+            jobs.push_back([column, row](Site& site) { DrawLand(site, column, row); });
     jobs.push_back(DrawWaters);
     jobs.push_back(Horizon);
     if (!world.plan.IsInland()) jobs.push_back(LastFence);

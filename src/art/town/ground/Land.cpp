@@ -67,28 +67,25 @@ void Land::AddRoads() {
 
 std::vector<Land::Indices> Land::BinsOf(const auto& list) const {
     constexpr float kRim = 0.1f;
-    const auto index = [&](float at, float origin, int count) {
-        return std::clamp(int(std::floor((at - origin) / plan_.cell)), 0, count - 1);
-    };
     std::vector<Indices> bins(size_t(CellsX() * CellsZ()));
     for (size_t item = 0; item < list.size(); ++item) {
         const Rect box = list[item].box.Grown(kRim);
-        const int west = index(box.x0, plan_.gridX, CellsX()),
-                  east = index(box.x1, plan_.gridX, CellsX()),
-                  south = index(box.z0, plan_.gridZ, CellsZ()),
-                  north = index(box.z1, plan_.gridZ, CellsZ());
-        for (int k = south; k <= north; ++k)
-            for (int i = west; i <= east; ++i)
-                bins[size_t(k * CellsX() + i)].push_back(uint16_t(item));
+        for (int row = Row(box.z0); row <= Row(box.z1); ++row)
+            for (int column = Column(box.x0); column <= Column(box.x1); ++column)
+                bins[size_t(row * CellsX() + column)].push_back(uint16_t(item));
     }
     return bins;
 }
 
-size_t Land::Bin(float x, float z) const {
-    const int i = std::clamp(int(std::floor((x - plan_.gridX) / plan_.cell)), 0, CellsX() - 1);
-    const int k = std::clamp(int(std::floor((z - plan_.gridZ) / plan_.cell)), 0, CellsZ() - 1);
-    return size_t(k * CellsX() + i);
+int Land::Column(float x) const {
+    return std::clamp(int(std::floor((x - plan_.gridX) / plan_.cell)), 0, CellsX() - 1);
 }
+
+int Land::Row(float z) const {
+    return std::clamp(int(std::floor((z - plan_.gridZ) / plan_.cell)), 0, CellsZ() - 1);
+}
+
+size_t Land::Bin(float x, float z) const { return size_t(Row(z) * CellsX() + Column(x)); }
 
 const Land::Form* Land::FormAt(float x, float z) const {
     for (const uint16_t i : formBin_[Bin(x, z)])
@@ -114,13 +111,16 @@ float Land::RasterHeight(float x, float z) const {
            (at(i, k + 1) * (1 - a) + at(i + 1, k + 1) * a) * b;
 }
 
+// Without its kerb.
+float Land::RoadHeight(const Form& road, Vec2 at) const {
+    return NearestOn(About(plan_.roads[size_t(road.index)].line, road.segment), at.x, at.y).height;
+}
+
 // Beside a road the open land starts at the road's height.
 std::optional<float> Land::Kerbside(Vec2 at, const Indices& near) const {
     for (const uint16_t i : near) {
         const Form& form = forms_[i];
-        if (form.rule != Rule::Road || !form.poly.Holds(at, 0.02f)) continue;
-        return NearestOn(About(plan_.roads[size_t(form.index)].line, form.segment), at.x, at.y)
-            .height;
+        if (form.rule == Rule::Road && form.poly.Holds(at, 0.02f)) return RoadHeight(form, at);
     }
     return {};
 }
@@ -170,15 +170,13 @@ float Land::HeightOf(const Form* form, Vec2 at, const Indices& near) const {
         break;
     case Rule::Flat: {
         const Flat& flat = plan_.flats[size_t(form->index)];
-        if (!flat.axis) return flat.y;
-        const float share = flat.axis == 1 ? (at.x - flat.rect.x0) / flat.rect.Width()
-                                           : (at.y - flat.rect.z0) / flat.rect.Depth();
+        if (!flat.IsSlope()) return flat.y;
+        const float share = flat.axis == Flat::X ? (at.x - flat.rect.x0) / flat.rect.Width()
+                                                 : (at.y - flat.rect.z0) / flat.rect.Depth();
         return Blend(flat.y, flat.y1, std::clamp(share, 0.f, 1.f));
     }
     case Rule::Road:
-        return NearestOn(About(plan_.roads[size_t(form->index)].line, form->segment), at.x, at.y)
-                   .height +
-               form->lift;
+        return RoadHeight(*form, at) + form->lift;
     case Rule::Pond:
         return plan_.ponds[size_t(form->index)].bed;
     case Rule::River:
@@ -241,7 +239,7 @@ bool Land::IsBelowBridge(float x, float z) const {
 std::optional<float> Land::LawnAt(float x, float z) const {
     if (IsBelowBridge(x, z)) return {};
     const Form* form = FormAt(x, z);
-    if (form && (form->rule != Rule::Flat || plan_.flats[size_t(form->index)].axis))
+    if (form && (form->rule != Rule::Flat || plan_.flats[size_t(form->index)].IsSlope()))
         return {}; // steps cover slopes
     const Paint* paint = PaintAt(x, z);
     if (paint && paint->rank < Rank::Verge) return {};

@@ -30,8 +30,8 @@ public:
 
     int CellsX() const { return plan_.nx - 1; }
     int CellsZ() const { return plan_.nz - 1; }
-    void Draw(int i, int k, Mesh& out,
-              SurfaceMesh& body) const; // one 10 m cell of the plan's raster
+    // One cell of the plan's raster: what one sees of it, and what one walks on.
+    void Draw(int column, int row, Mesh& out, SurfaceMesh& body) const;
     float RasterHeight(float x, float z) const;
 
 private:
@@ -56,11 +56,14 @@ private:
     void AddPond(int index);
     void AddRoads();
     std::vector<Indices> BinsOf(const auto& list) const;
+    int Column(float x) const;
+    int Row(float z) const;
     size_t Bin(float x, float z) const;
 
     const Paint* PaintAt(float x, float z) const; // the one that shows
     const Form* FormAt(float x, float z) const;
     float HeightOf(const Form* form, Vec2 at, const Indices& near) const;
+    float RoadHeight(const Form& road, Vec2 at) const;
     std::optional<float> Kerbside(Vec2 at, const Indices& near) const;
     float OpenHeight(Vec2 at, const Indices& near) const;
     float BetweenRoads(Vec2 at, size_t along, const Indices& near) const;

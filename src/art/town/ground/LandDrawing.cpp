@@ -57,7 +57,7 @@ struct Land::Drawing {
     struct Piece {
         Poly poly;
         const Form* form;
-        float heights[20] = {};
+        float heights[Poly::kMost] = {};
     };
 
     const Land& land;
@@ -84,12 +84,13 @@ struct Land::Drawing {
     }
 };
 
-void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
-    const size_t bin = size_t(k * CellsX() + i);
+void Land::Draw(int column, int row, Mesh& out, SurfaceMesh& body) const {
+    const size_t bin = size_t(row * CellsX() + column);
     const Drawing drawing{*this, out, body, formBin_[bin], paintBin_[bin]};
     const auto x = [&](int line) { return plan_.gridX + float(line) * plan_.cell; };
     const auto z = [&](int line) { return plan_.gridZ + float(line) * plan_.cell; };
-    for (const auto& piece : drawing.Pieces({x(i), z(k), x(i + 1), z(k + 1)})) drawing.Draw(piece);
+    for (const auto& piece : drawing.Pieces({x(column), z(row), x(column + 1), z(row + 1)}))
+        drawing.Draw(piece);
 }
 
 std::vector<Land::Drawing::Piece> Land::Drawing::Pieces(const Rect& cell) const {
@@ -139,7 +140,7 @@ void Land::Drawing::Coat(const Piece& piece) const {
 
 void Land::Drawing::Show(const Piece& piece, const Poly& part, const Paint* paint) const {
     const uint32_t first = uint32_t(out.vertices.size());
-    Vec3 corners[20];
+    Vec3 corners[Poly::kMost];
     for (int v = 0; v < part.n; ++v)
         corners[v] = {part.p[v].x, land.HeightOf(piece.form, part.p[v], forms), part.p[v].y};
     Vec3 up = Cross(corners[2] - corners[0], corners[1] - corners[0]);
@@ -189,7 +190,8 @@ void Land::Drawing::Hem(const Piece& piece) const {
         const Vec3 down{0, std::max(lift(v), lift(w)), 0};
         if (down.y < 0.25f) continue;
         const Vec3 in = Normalize(Cross(top(w) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
-        const uint32_t first = uint32_t(out.vertices.size()), stop = uint32_t(body.points.size());
+        const uint32_t first = uint32_t(out.vertices.size()),
+                       firstPoint = uint32_t(body.points.size());
         out.surface = kLawn;
         for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in}) {
             out.Put(p, {0, 1, 0}, land.Grass(p.x, p.z, p.y));
@@ -198,7 +200,7 @@ void Land::Drawing::Hem(const Piece& piece) const {
         out.surface = Surface::Matt;
         out.Tri(first, first + 1, first + 2);
         out.Tri(first, first + 2, first + 3);
-        for (const uint32_t i : {0, 1, 2, 0, 2, 3}) body.triangles.push_back(stop + i);
+        for (const uint32_t i : {0, 1, 2, 0, 2, 3}) body.triangles.push_back(firstPoint + i);
     }
 }
 
@@ -256,7 +258,7 @@ void Land::Drawing::Wall(const Piece& piece, const Edge& edge, float from, float
 
 void Land::Drawing::Wall(const std::array<Vec3, 4>& corners, Vec3 outwards, Color color,
                          bool isMasonry) const {
-    const uint32_t first = uint32_t(out.vertices.size()), stop = uint32_t(body.points.size());
+    const uint32_t first = uint32_t(out.vertices.size()), firstPoint = uint32_t(body.points.size());
     for (const Vec3 corner : corners) {
         out.Put(corner, outwards, color);
         body.points.push_back(corner);
@@ -269,7 +271,8 @@ void Land::Drawing::Wall(const std::array<Vec3, 4>& corners, Vec3 outwards, Colo
         uint32_t next = i + 1;
         if (Dot(face, outwards) < 0) std::swap(i, next);
         out.Tri(first, first + i, first + next);
-        body.triangles.insert(body.triangles.end(), {stop, stop + i, stop + next});
+        body.triangles.insert(body.triangles.end(),
+                              {firstPoint, firstPoint + i, firstPoint + next});
     }
 }
 

@@ -14,7 +14,7 @@ float TurnOf(Vec2 a, Vec2 b, Vec2 c) {
 
 // How far each corner is to the left of the line from a to b.
 struct Sides {
-    float of[20];
+    float of[Poly::kMost];
     bool anyRight = false;
     Sides(const Poly& piece, Vec2 a, Vec2 b) {
         const float length = std::max(Length(b - a), 1e-6f);

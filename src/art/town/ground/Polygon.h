@@ -7,10 +7,11 @@
 namespace art::town {
 
 struct Poly {
+    static constexpr int kMost = 20; // corners
     int n = 0;
-    Vec2 p[20];
+    Vec2 p[kMost];
     void Add(Vec2 q) {
-        if (n < 20) p[n++] = q;
+        if (n < kMost) p[n++] = q;
     }
     Rect Box() const;
     float Area() const;

@@ -13,7 +13,7 @@ namespace {
 // Beside a ramp to a door, so that one gets onto it from there, too.
 void SideSteps(Site& site, const Flat& ramp) {
     constexpr float kHighest = 0.27f, kDeep = 0.36f; // metres, of a step
-    const bool alongX = ramp.axis == 1, rises = ramp.y1 > ramp.y;
+    const bool alongX = ramp.axis == Flat::X, rises = ramp.y1 > ramp.y;
     const Rect& r = ramp.rect;
     const float low = std::min(ramp.y, ramp.y1), rise = std::abs(ramp.y1 - ramp.y),
                 run = alongX ? r.Width() : r.Depth(), half = (alongX ? r.Depth() : r.Width()) / 2;

@@ -15,7 +15,7 @@ FreeGround::FreeGround(const World& world) : plan_(world.plan), land_(world.land
     for (const Thing& thing : plan_.things)
         if (thing.id != "park_lawn") Take(thing.rect, 0.8f);
     for (const Flat& flat : plan_.flats)
-        if (flat.axis || flat.kind == "water bed") Take(flat.rect, 1.2f);
+        if (flat.IsSlope() || flat.kind == "water bed") Take(flat.rect, 1.2f);
     for (const Pond& pond : plan_.ponds)
         if (pond.kind != "lake") Take(BoxOf(pond.shape), 1);
     for (const Volume& v : plan_.volumes) // where somebody is to walk into one
