@@ -271,6 +271,21 @@ Leaves LeavesOf(std::string_view kind, uint32_t seed) {
     return kind == "garden" && seed % 5 == 0 ? kBlossoms : kGreens[seed % 3];
 }
 
+struct Habit { // of those who grow unlike most
+    std::string_view kind;
+    float high = 2.2f, size = 1, lean = 0.2f; // lean: at most, to each side
+};
+constexpr Habit kHabits[] = {{"forest", 1.7f, 1.5f},
+                             {"thicket", 1.7f, 1.5f},
+                             {"hedge", 2.2f, 0.85f},
+                             {"pine", 3.4f, 1, 0.8f},
+                             {"willow", 2.8f}};
+
+Habit HabitOf(std::string_view kind) {
+    const auto habit = std::ranges::find(kHabits, kind, &Habit::kind);
+    return habit == std::end(kHabits) ? Habit{} : *habit;
+}
+
 constexpr int kSeeds = 6; // trees of each kind that differ
 constexpr std::string_view kWild[] = {"forest", "thicket"};
 
@@ -280,14 +295,10 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
     const auto cone = std::ranges::find(kCones, kind, &Cone::kind);
     if (cone != std::end(kCones)) return {Conifer(*cone, tree), {}};
 
-    const bool isWild = std::ranges::find(kWild, kind) != std::end(kWild);
-    tree.size *= isWild ? 1.5f : kind == "hedge" ? 0.85f : 1;
-    const float most = kind == "pine" ? 0.8f : 0.2f, lean = dice.Between(-most, most),
-                high = kind == "pine"     ? 3.4f
-                       : kind == "willow" ? 2.8f
-                       : isWild           ? 1.7f
-                                          : 2.2f;
-    tree.fork = {lean, high * tree.size, lean * 0.5f};
+    const Habit habit = HabitOf(kind);
+    const float lean = dice.Between(-habit.lean, habit.lean);
+    tree.size *= habit.size;
+    tree.fork = {lean, habit.high * tree.size, lean * 0.5f};
     tree.heart = tree.fork + Vec3{0, tree.size, 0};
     if (kind == "thicket") return Thicket(tree);
     if (kind == "forest") return ForestTree(tree, dice);

@@ -5,6 +5,6 @@
 namespace art::town {
 
 void PlantTree(Site& site, const std::string& kind, float x, float z, Chance& dice);
-std::vector<Mesh> RoundTrees(); // for Town::trees
+std::vector<Mesh> RoundTrees(); // Town::roundTrees
 
 } // namespace art::town

@@ -33,21 +33,23 @@ bool GrowsIn(const Site& site, const FreeGround& free, const Wood& wood, float x
     return !(y < 17.4f && x > 330 && x < 1065 && z > 855 && z < 1460); // the lake
 }
 
-void PlantWood(Site& site, const FreeGround& free, const Wood& w, Rect part) {
-    const bool isColumn = w.rect.Width() < 4, isRow = w.rect.Depth() < 4; // a single line of trees
-    const float stray = w.spacing * (isColumn || isRow ? 0.05f : 0.34f);
-    const auto first = [&](float from) { return int(std::ceil(from / w.spacing)); };
-    const auto isWithin = [&](int line, float to) { return float(line) * w.spacing < to; };
-    for (int i = isColumn ? 0 : first(part.x0); isColumn ? i < 1 : isWithin(i, part.x1); ++i)
-        for (int k = isRow ? 0 : first(part.z0); isRow ? k < 1 : isWithin(k, part.z1); ++k) {
-            Chance dice(uint32_t(i * 7919 + k * 104729) + uint32_t(w.id.size()));
-            float x = float(i) * w.spacing + dice.Between(-stray, stray),
-                  z = float(k) * w.spacing + dice.Between(-stray, stray);
-            if (isColumn) x = w.rect.Middle().x;
-            if (isRow) z = w.rect.Middle().y;
-            if (!GrowsIn(site, free, w, x, z)) continue;
-            const bool isThicket = w.kind == "forest" && !IsBeaten(site.plan, x, z);
-            PlantTree(site, isThicket ? "thicket" : w.kind, x, z, dice);
+void PlantWood(Site& site, const FreeGround& free, const Wood& wood, Rect part) {
+    const Rect& all = wood.rect;
+    const bool isColumn = all.Width() < 4, isRow = all.Depth() < 4; // a single line of trees
+    const float stray = wood.spacing * (isColumn || isRow ? 0.05f : 0.34f);
+    const auto line = [&](float at) { return int(std::ceil(at / wood.spacing)); };
+    const auto [west, east] = isColumn ? std::pair{0, 1} : std::pair{line(part.x0), line(part.x1)};
+    const auto [south, north] = isRow ? std::pair{0, 1} : std::pair{line(part.z0), line(part.z1)};
+    for (int i = west; i < east; ++i)
+        for (int k = south; k < north; ++k) {
+            Chance dice(uint32_t(i * 7919 + k * 104729) + uint32_t(wood.id.size()));
+            float x = float(i) * wood.spacing + dice.Between(-stray, stray),
+                  z = float(k) * wood.spacing + dice.Between(-stray, stray);
+            if (isColumn) x = all.Middle().x;
+            if (isRow) z = all.Middle().y;
+            if (!GrowsIn(site, free, wood, x, z)) continue;
+            const bool isThicket = wood.kind == "forest" && !IsBeaten(site.plan, x, z);
+            PlantTree(site, isThicket ? "thicket" : wood.kind, x, z, dice);
         }
 }
 
