@@ -9,16 +9,13 @@ Structure Petals(uint32_t seed, float radius, int count) {
     Structure b;
     Chance dice(seed);
     for (int i = 0; i < count; ++i) {
-        const float a = dice.Unit() * 2 * kPi, r = std::sqrt(dice.Unit()) * radius,
-                    s = dice.Between(0.03f, 0.055f);
-        const Local here(b.solid,
-                         Move({std::cos(a) * r, 0, std::sin(a) * r}) * Turn(dice.Between(0, 360)));
-        const Vec3 edge[] = {{0, 0, -1.1f * s},
-                             {-0.6f * s, 0, 0.1f * s},
-                             {-0.35f * s, 0, s},
-                             {0.35f * s, 0, s},
-                             {0.6f * s, 0, 0.1f * s}};
-        b.solid.Ink(i % 4 ? pal::kBlossom : 0xffe2ec, Surface::Ink).Fan(edge);
+        const float turn = dice.Unit() * 2 * kPi, out = std::sqrt(dice.Unit()) * radius,
+                    size = dice.Between(0.03f, 0.055f);
+        const Local here(b.solid, Move({std::cos(turn) * out, 0, std::sin(turn) * out}) *
+                                      Turn(dice.Between(0, 360)) * Mat4::Scaling(Vec3{size}));
+        constexpr Vec3 kEdge[] = {
+            {0, 0, -1.1f}, {-0.6f, 0, 0.1f}, {-0.35f, 0, 1}, {0.35f, 0, 1}, {0.6f, 0, 0.1f}};
+        b.solid.Ink(i % 4 ? pal::kBlossom : 0xffe2ec, Surface::Ink).Fan(kEdge);
     }
     return b;
 }
@@ -73,8 +70,8 @@ Structure VendingMachine(uint32_t seed) {
     Structure b;
     Carpenter c(b);
     constexpr Color kTones[] = {0xe5483a, 0x3f7fd0, 0xfdfbf5, 0x3fa66a};
-    Color t = kTones[seed % 4];
-    b.solid.Ink(t, Surface::Gloss).RoundBox({-0.52f, -0.03f, -0.75f}, {0.52f, 1.88f, 0}, 0.04f);
+    b.solid.Ink(kTones[seed % 4], Surface::Gloss)
+        .RoundBox({-0.52f, -0.03f, -0.75f}, {0.52f, 1.88f, 0}, 0.04f);
     PutSign(b.solid, Sign::Drinks, {0, 0.78f, 0.004f}, 0, 1.02f, 0, Surface::Lamp);
     c.Box({-0.44f, 0.20f, -0.01f}, {0.20f, 0.44f, 0.015f}, 0x2c2f3a);
     c.Box({0.28f, 0.50f, -0.01f}, {0.44f, 0.72f, 0.02f}, pal::kSteel);
@@ -173,33 +170,35 @@ Structure Azalea(uint32_t seed) {
         dice.Pick({Color(0xff7aa8), pal::kBlossomDeep, pal::kWhite, Color(0xe85a8a), pal::kLeaf});
     const float turn = dice.Between(0, 6.28f);
     for (int i = 0; i < 3; ++i) {
-        const float r = i ? dice.Between(0.36f, 0.48f) : 0.62f, a = turn + 2.3f * float(i),
-                    far = i ? 0.78f : 0;
-        const Vec3 c{far * std::cos(a), r * 0.42f, far * std::sin(a)};
-        m.lod = Mesh::Both;
-        m.Ink(Mixed(pal::kDeepLeaf, pal::kLeaf, dice.Unit())).Ball(c, {r, r * 0.82f, r}, 7, 4);
-        m.lod = Mesh::Near;
-        for (int k = 0; k < 4; ++k) {
-            const float q = k ? 0.52f : 0, t = 2.1f * float(k) + a;
-            m.Ink(bloom).Ball(
-                c + Vec3{q * std::cos(t), std::sqrt(1 - q * q) * 0.82f, q * std::sin(t)} * r,
-                {0.1f, 0.07f, 0.1f}, 4, 2);
+        const float radius = i ? dice.Between(0.36f, 0.48f) : 0.62f,
+                    toBush = turn + 2.3f * float(i), far = i ? 0.78f : 0;
+        const Vec3 middle{far * std::cos(toBush), radius * 0.42f, far * std::sin(toBush)};
+        m.Ink(Mixed(pal::kDeepLeaf, pal::kLeaf, dice.Unit()))
+            .Ball(middle, {radius, radius * 0.82f, radius}, 7, 4);
+        const Seen near(m, Mesh::Near);
+        for (int k = 0; k < 4; ++k) { // one on top, the others round it
+            const float out = k ? 0.52f : 0, toBloom = 2.1f * float(k) + toBush;
+            const Vec3 up{out * std::cos(toBloom), std::sqrt(1 - out * out) * 0.82f,
+                          out * std::sin(toBloom)};
+            m.Ink(bloom).Ball(middle + up * radius, {0.1f, 0.07f, 0.1f}, 4, 2);
         }
     }
     return b;
 }
 
-Structure Parasol(Color a, Color c) {
+Structure Parasol(Color cloth, Color table) {
     Structure b;
     Mesh& m = b.solid;
     m.Ink(pal::kWhite).Rod({0, 0, 0}, {0, 2.99f, 0}, 0.03f, 0.03f, 6, false);
     m.Rod({0, 0, 0}, {0, 0.06f, 0}, 0.3f, 0.28f, 12);
-    m.Ink(c, Surface::Satin).Rod({0, 0.7f, 0}, {0, 0.74f, 0}, 0.55f, 0.55f, 16);
+    m.Ink(table, Surface::Satin).Rod({0, 0.7f, 0}, {0, 0.74f, 0}, 0.55f, 0.55f, 16);
     for (int i = 0; i < 8; ++i) { // eight panels, seen from above and below
-        const float t = 2 * kPi * float(i) / 8, u = 2 * kPi * float(i + 1) / 8;
-        const Vec3 top{0, 3, 0}, p{1.5f * std::cos(t), 2.5f, 1.5f * std::sin(t)},
-            q{1.5f * std::cos(u), 2.5f, 1.5f * std::sin(u)}, drop{0, -0.16f, 0};
-        m.Ink(i % 2 ? a : pal::kWhite);
+        const auto rim = [](int panel) {
+            const float turn = 2 * kPi * float(panel) / 8;
+            return Vec3{1.5f * std::cos(turn), 2.5f, 1.5f * std::sin(turn)};
+        };
+        const Vec3 top{0, 3, 0}, p = rim(i), q = rim(i + 1), drop{0, -0.16f, 0};
+        m.Ink(i % 2 ? cloth : pal::kWhite);
         m.Quad(top, q, p, p);
         m.Quad(top, p, q, q);
         m.Quad(p, q, q + drop, p + drop);
@@ -208,30 +207,45 @@ Structure Parasol(Color a, Color c) {
     return b;
 }
 
-Structure Torii(float w) {
+namespace {
+
+// Curved upwards at both ends.
+struct Beam {
+    float reach, above; // reach: times as far as the posts; above: their tops
+    float high, deep;   // half of it
+    Color color;
+};
+constexpr Beam kToriiBeams[] = {{1.42f, 0.10f, 0.15f, 0.17f, pal::kVermilion},
+                                {1.50f, 0.30f, 0.11f, 0.24f, 0x3a3a48}};
+
+void AddBeam(Mesh& m, const Beam& beam, float toPost, float top) {
+    std::vector<Ring> rings;
+    for (int i = -4; i <= 4; ++i) {
+        const float t = float(i) / 4;
+        rings.push_back({{t * toPost * beam.reach, top + beam.above + 0.26f * t * t, 0},
+                         {0, beam.high, 0},
+                         {0, 0, beam.deep}});
+        rings.back().square = 0.9f;
+    }
+    m.Ink(beam.color, Surface::Satin).Loft(rings, 8, true, true);
+}
+
+} // namespace
+
+Structure Torii(float width) {
     Structure b;
     Mesh& m = b.solid;
-    const float h = w * 1.05f, x = w / 2;
-    for (const float s : kSides) {
-        m.Ink(0x3a3434).Rod({s * x, 0, 0}, {s * x, 0.32f, 0}, 0.27f, 0.25f, 12);
+    const float top = width * 1.05f, toPost = width / 2, tie = top * 0.76f;
+    for (const float side : kSides) {
+        const float x = side * toPost;
+        m.Ink(0x3a3434).Rod({x, 0, 0}, {x, 0.32f, 0}, 0.27f, 0.25f, 12);
         m.Ink(pal::kVermilion, Surface::Satin)
-            .Rod({s * x, 0.3f, 0}, {s * x * 0.95f, h, 0}, 0.19f, 0.165f, 12);
+            .Rod({x, 0.3f, 0}, {x * 0.95f, top, 0}, 0.19f, 0.165f, 12);
     }
-    m.Box({-x * 1.22f, h * 0.76f, -0.11f}, {x * 1.22f, h * 0.76f + 0.26f, 0.11f});
-    m.Box({-0.14f, h * 0.76f + 0.26f, -0.08f}, {0.14f, h, 0.08f});
-    for (int part : {0, 1}) { // the two curved beams on top
-        std::vector<Ring> beam;
-        for (int i = -4; i <= 4; ++i) {
-            float t = float(i) / 4;
-            Ring r{{t * x * (part ? 1.50f : 1.42f), h + (part ? 0.30f : 0.10f) + 0.26f * t * t, 0},
-                   {0, part ? 0.11f : 0.15f, 0},
-                   {0, 0, part ? 0.24f : 0.17f}};
-            r.square = 0.9f;
-            beam.push_back(r);
-        }
-        m.Ink(part ? Color(0x3a3a48) : pal::kVermilion, Surface::Satin).Loft(beam, 8, true, true);
-    }
-    PutSign(m, Sign::Shrine, {0, h * 0.76f + 0.20f, 0.16f}, 0, 0.95f, 0.07f);
+    m.Box({-toPost * 1.22f, tie, -0.11f}, {toPost * 1.22f, tie + 0.26f, 0.11f});
+    m.Box({-0.14f, tie + 0.26f, -0.08f}, {0.14f, top, 0.08f});
+    for (const Beam& beam : kToriiBeams) AddBeam(m, beam, toPost, top);
+    PutSign(m, Sign::Shrine, {0, tie + 0.20f, 0.16f}, 0, 0.95f, 0.07f);
     return b;
 }
 
@@ -243,10 +257,9 @@ Structure StoneLantern() {
     m.Rod({0, 0.86f, 0}, {0, 0.98f, 0}, 0.13f, 0.25f, 6);
     m.Ink(pal::kLamp, Surface::Lamp).Rod({0, 0.98f, 0}, {0, 1.24f, 0}, 0.15f, 0.15f, 6, false);
     for (int i = 0; i < 6; ++i) {
-        float a = kPi / 3 * (float(i) + 0.5f);
-        m.Ink(pal::kDarkStone)
-            .Rod({0.165f * std::cos(a), 0.98f, 0.165f * std::sin(a)},
-                 {0.165f * std::cos(a), 1.24f, 0.165f * std::sin(a)}, 0.028f, 0.028f, 4, false);
+        const float turn = kPi / 3 * (float(i) + 0.5f);
+        const Vec3 post{0.165f * std::cos(turn), 0.98f, 0.165f * std::sin(turn)};
+        m.Ink(pal::kDarkStone).Rod(post, post + Vec3{0, 0.26f, 0}, 0.028f, 0.028f, 4, false);
     }
     m.Ink(pal::kDarkStone).Rod({0, 1.24f, 0}, {0, 1.42f, 0}, 0.36f, 0.10f, 6);
     m.Ball({0, 1.48f, 0}, {0.07f, 0.09f, 0.07f}, 6, 4);

@@ -5,7 +5,7 @@
 namespace art {
 
 // old town
-Structure Torii(float width = 4.2f);
+Structure Torii(float width);
 void PaperLantern(Mesh& m, Vec3 middle, float radius, Color paper);
 // street furniture
 Structure LampPost();
@@ -19,7 +19,7 @@ Mesh Lit(Signal lamp);
 Structure PostBox();
 Structure StoneLantern();
 Structure Azalea(uint32_t seed);                          // three clipped bushes
-Structure Parasol(Color a, Color b);                      // with a round table
+Structure Parasol(Color cloth, Color table);              // a round one
 Structure Petals(uint32_t seed, float radius, int count); // on the ground
 
 } // namespace art

@@ -57,8 +57,7 @@ void Steps(Site& site, Vec3 foot, float yaw, float width, float run, float rise,
 
 void Put(Site& site, const Structure& b, float x, float z, float yaw, Vec3 half) {
     site.Stand(b, x, z, yaw);
-    if (half.x > 0)
-        site.Block(site.land.At(x, z) + Vec3{0, half.y, 0}, half, yaw, Layer::Furniture);
+    site.Block(site.land.At(x, z) + Vec3{0, half.y, 0}, half, yaw, Layer::Furniture);
 }
 
 // Where nothing else stands already.

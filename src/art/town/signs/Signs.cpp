@@ -207,6 +207,10 @@ void Widen(std::vector<uint8_t>& rgba, const Slot& s) {
                         at(x, y));
 }
 
+void PutPicture(Mesh& m, float half, float height, float z, Vec4 uv) {
+    m.Quad({-half, 0, z}, {half, 0, z}, {half, height, z}, {-half, height, z}, uv);
+}
+
 void PutDial(Mesh& m, float radius, Vec4 uv) {
     constexpr uint32_t kCorners = 24;
     const Vec3 normal{0, 0, 1};
@@ -231,17 +235,16 @@ const Lettering& WordsOf(std::string_view id) {
 
 float Aspect(const Lettering& words) { return float(SlotOf(words).w) / float(SlotOf(words).h); }
 
-void PutWords(Mesh& m, std::string_view id, Vec3 p, float turnY, float h, float depth,
+void PutWords(Mesh& m, std::string_view id, Vec3 foot, float yaw, float height, float depth,
               Surface surface) {
     const Lettering& words = WordsOf(id);
-    const Local at(m, Move(p) * Turn(turnY));
-    const float w = h * Aspect(words) / 2;
+    const Local at(m, Move(foot) * Turn(yaw));
+    const float half = height * Aspect(words) / 2;
     if (depth > 0)
         m.Ink(words.rim ? words.rim : Darker(words.ground, 0.25f))
-            .Box({-w - 0.03f, -0.03f, -depth}, {w + 0.03f, h + 0.03f, -0.002f});
-    m.Ink(0xffffff, surface)
-        .Quad({-w, 0, 0.006f}, {w, 0, 0.006f}, {w, h, 0.006f}, {-w, h, 0.006f},
-              UvOf(SlotOf(words)));
+            .Box({-half - 0.03f, -0.03f, -depth}, {half + 0.03f, height + 0.03f, -0.002f});
+    m.Ink(0xffffff, surface);
+    PutPicture(m, half, height, 0.006f, UvOf(SlotOf(words)));
 }
 
 std::vector<uint8_t> SignSheet(const std::string& fontFile) {
@@ -259,15 +262,16 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
 
 float Aspect(Sign sign) { return float(SlotOf(sign).w) / float(SlotOf(sign).h); }
 
-void PutSign(Mesh& m, Sign sign, Vec3 p, float turnY, float h, float depth, Surface surface) {
-    const Local at(m, Move(p) * Turn(turnY));
-    const float w = h * Aspect(sign) / 2;
+void PutSign(Mesh& m, Sign sign, Vec3 foot, float yaw, float height, float depth, Surface surface) {
+    const Local at(m, Move(foot) * Turn(yaw));
+    const float half = height * Aspect(sign) / 2;
     if (depth > 0)
-        m.Ink(0xd8dbe2).Box({-w - 0.02f, -0.02f, -depth}, {w + 0.02f, h + 0.02f, -0.001f});
+        m.Ink(0xd8dbe2).Box({-half - 0.02f, -0.02f, -depth},
+                            {half + 0.02f, height + 0.02f, -0.001f});
     m.Ink(0xffffff, surface);
     const Vec4 uv = UvOf(SlotOf(sign));
-    if (sign == Sign::Clock) return PutDial(m, w, uv);
-    m.Quad({-w, 0, 0.004f}, {w, 0, 0.004f}, {w, h, 0.004f}, {-w, h, 0.004f}, uv);
+    if (sign == Sign::Clock) return PutDial(m, half, uv);
+    PutPicture(m, half, height, 0.004f, uv);
 }
 
 } // namespace art

@@ -46,14 +46,13 @@ struct Lettering {
     int fine = 1; // 2: twice as many pixels, for small signs with many strokes
 };
 const Lettering& WordsOf(std::string_view id); // throws when there are none
-float Aspect(const Lettering& w);
-void PutWords(Mesh& m, std::string_view id, Vec3 p, float turnY, float h, float depth = 0.05f,
+float Aspect(const Lettering& words);          // width / height
+void PutWords(Mesh& m, std::string_view id, Vec3 foot, float yaw, float height, float depth = 0.05f,
               Surface surface = Surface::Ink);
 
-float Aspect(Sign s); // width / height
-
-// A sign standing at p (bottom middle), facing turnY degrees (0: towards +z), height h.
-void PutSign(Mesh& m, Sign s, Vec3 p, float turnY, float h, float depth = 0,
+float Aspect(Sign sign);
+// Its foot is the middle of its lower edge.
+void PutSign(Mesh& m, Sign sign, Vec3 foot, float yaw, float height, float depth = 0,
              Surface surface = Surface::Ink);
 
 } // namespace art
