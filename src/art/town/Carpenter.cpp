@@ -109,6 +109,28 @@ void DrawGableHalf(Carpenter& to, Vec2 half, float foot, float ridge, Color tile
     m.Quad({-x, ridge, 0}, {-x, high, 0}, {-x, low, z}, {-x, foot, z});
 }
 
+// Across a barrel roof.
+struct Arch {
+    static constexpr int kSteps = 14;
+    static constexpr float kThick = 0.3f;
+    float half, height;
+    Vec3 At(int step, float x, float in) const { // in: below its outside
+        const float turn = kPi * float(step) / kSteps;
+        return {x, std::sin(turn) * (height - in), std::cos(turn) * (half - in)};
+    }
+};
+
+void CloseBarrel(Carpenter& to, const Arch& arch, float wall, float end) {
+    const Vec3 hub{wall, 0, 0};
+    for (int i = 0; i < Arch::kSteps; ++i) {
+        const Vec3 a = arch.At(i, wall, 0.1f), b = arch.At(i + 1, wall, 0.1f);
+        to.m.Fan(std::array{hub, b, a});
+        to.Hold(hub, b, a, a);
+        to.m.Quad(arch.At(i, end, 0), arch.At(i, end, Arch::kThick),
+                  arch.At(i + 1, end, Arch::kThick), arch.At(i + 1, end, 0));
+    }
+}
+
 } // namespace
 
 Color UnderEaves(Color wall, float share) { return Mixed(wall, 0x5a5f96, 0.20f * share); }
@@ -216,34 +238,25 @@ void Carpenter::Hip(Vec3 middle, float x, float z, float height, float ridge, Co
 }
 
 void Carpenter::Barrel(Vec3 middle, float x, float z, float height, Color tiles) {
-    constexpr int kSteps = 14;
     const Local here(m, Move(middle));
+    const Arch arch{z + 0.45f, height};
     const float end = x + 0.5f;
     const int ribs = std::max(6, int(end / 1.4f));
-    const auto arch = [&](int step, float x, float in) {
-        const float turn = kPi * float(step) / kSteps;
-        return Vec3{x, std::sin(turn) * (height - in), std::cos(turn) * (z + 0.45f - in)};
-    };
-    for (int i = 0; i < kSteps; ++i) {
-        Hold(arch(i, -end, 0), arch(i, end, 0), arch(i + 1, end, 0), arch(i + 1, -end, 0));
-        for (int rib = 0; rib < ribs; ++rib) {
-            const float a = end * Part(rib, ribs), b = end * Part(rib + 1, ribs);
+    for (int i = 0; i < Arch::kSteps; ++i) {
+        const auto strip = [&](float from, float to, float in) {
+            return std::array{arch.At(i, from, in), arch.At(i, to, in), arch.At(i + 1, to, in),
+                              arch.At(i + 1, from, in)};
+        };
+        const auto [a, b, c, d] = strip(-end, end, 0);
+        Hold(a, b, c, d);
+        for (int rib = 0; rib < ribs; ++rib)
             m.Ink(rib % 2 ? tiles : Lighter(tiles, 0.12f))
-                .Quad(arch(i, a, 0), arch(i, b, 0), arch(i + 1, b, 0), arch(i + 1, a, 0));
-        }
-        m.Ink(pal::kWhite)
-            .Quad(arch(i, end, 0.3f), arch(i, -end, 0.3f), arch(i + 1, -end, 0.3f),
-                  arch(i + 1, end, 0.3f));
+                .Fan(strip(end * Part(rib, ribs), end * Part(rib + 1, ribs), 0));
+        m.Ink(pal::kWhite).Fan(strip(end, -end, Arch::kThick));
     }
-    for (const float yaw : {0.f, 180.f}) { // both ends
+    for (const float yaw : {0.f, 180.f}) {
         const Local turned(m, Turn(yaw));
-        for (int i = 0; i < kSteps; ++i) {
-            const Vec3 hub{x, 0, 0}, a = arch(i, x, 0.1f), b = arch(i + 1, x, 0.1f);
-            m.Fan(std::array{hub, b, a});
-            Hold(hub, b, a, a);
-            m.Quad(arch(i, end, 0), arch(i, end, 0.3f), arch(i + 1, end, 0.3f),
-                   arch(i + 1, end, 0));
-        }
+        CloseBarrel(*this, arch, x, end);
     }
 }
 

@@ -124,36 +124,49 @@ void Approach(Site& site, Chance& dice) {
     for (const float x : {-376.f, -384.f}) PlaceBench(site, x, 506, 0);
 }
 
-// Along z, over the middle of the pond.
-void ArchedBridge(Site& site, Vec3 at, float half) {
+std::vector<Vec3> ArchAlongZ(float half, float rise) {
     constexpr int kPlanks = 14;
-    constexpr float kRise = 1.1f;
-    Structure b;
     std::vector<Vec3> arch;
     for (int i = 0; i <= kPlanks; ++i) {
-        const float u = 2 * float(i) / kPlanks - 1;
-        arch.push_back({0, kRise * (1 - u * u), half * u});
+        const float share = 2 * float(i) / kPlanks - 1;
+        arch.push_back({0, rise * (1 - share * share), half * share});
     }
-    for (size_t i = 0; i < kPlanks; ++i) {
-        const Vec3 p = arch[i], q = arch[i + 1], side{1, 0, 0};
-        b.solid.Ink(i % 2 ? pal::kWood : pal::kPaleWood)
-            .Quad(q - side, q + side, p + side, p - side);
-        b.solid.Quad(p - side, p + side, q + side, q - side);
-        site.Ramp(at + (p + q) / 2, {1, std::abs(q.y - p.y) / 2, (q.z - p.z) / 2},
-                  q.y > p.y ? 0 : 180);
+    return arch;
+}
+
+void Planks(Site& site, Mesh& m, Vec3 at, std::span<const Vec3> arch) {
+    const Vec3 side{1, 0, 0};
+    for (size_t i = 0; i + 1 < arch.size(); ++i) {
+        const Vec3 from = arch[i], to = arch[i + 1];
+        m.Ink(i % 2 ? pal::kWood : pal::kPaleWood)
+            .Quad(to - side, to + side, from + side, from - side);
+        m.Quad(from - side, from + side, to + side, to - side);
+        site.Ramp(at + (from + to) / 2, {1, std::abs(to.y - from.y) / 2, (to.z - from.z) / 2},
+                  to.y > from.y ? 0 : 180);
     }
+}
+
+void ArchedRailing(Mesh& m, std::span<const Vec3> arch) {
+    for (const float up : {-0.04f, 0.45f, 0.85f}) {
+        const Local here(m, Move({0, up, 0}));
+        m.Ink(pal::kVermilion, Surface::Satin).Tube(arch, up < 0 ? 0.13f : 0.05f, 5);
+    }
+    for (size_t i = 0; i < arch.size(); i += 2) {
+        m.Ink(pal::kVermilion, Surface::Satin)
+            .Rod(arch[i], arch[i] + Vec3{0, 0.95f, 0}, 0.07f, 0.07f, 6);
+        m.Ink(pal::kGold, Surface::Gloss)
+            .Ball(arch[i] + Vec3{0, 1.02f, 0}, {0.08f, 0.11f, 0.08f}, 6, 4);
+    }
+}
+
+// Along z, over the middle of the pond.
+void ArchedBridge(Site& site, Vec3 at, float half) {
+    const std::vector<Vec3> arch = ArchAlongZ(half, 1.1f);
+    Structure b;
+    Planks(site, b.solid, at, arch);
     for (const float x : kSides) {
-        for (const float y : {-0.04f, 0.45f, 0.85f}) {
-            const Local here(b.solid, Move({x, y, 0}));
-            b.solid.Ink(pal::kVermilion, Surface::Satin).Tube(arch, y < 0 ? 0.13f : 0.05f, 5);
-        }
         const Local here(b.solid, Move({x, 0, 0}));
-        for (size_t i = 0; i <= kPlanks; i += 2) {
-            b.solid.Ink(pal::kVermilion, Surface::Satin)
-                .Rod(arch[i], arch[i] + Vec3{0, 0.95f, 0}, 0.07f, 0.07f, 6);
-            b.solid.Ink(pal::kGold, Surface::Gloss)
-                .Ball(arch[i] + Vec3{0, 1.02f, 0}, {0.08f, 0.11f, 0.08f}, 6, 4);
-        }
+        ArchedRailing(b.solid, arch);
         site.Block(at + Vec3{x * 1.05f, 1, 0}, {0.06f, 1, half}, 0, Layer::Wall);
     }
     site.Add(b, at, 0);

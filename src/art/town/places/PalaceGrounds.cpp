@@ -35,10 +35,7 @@ Structure Urn(Color bloom) {
     return b;
 }
 
-// The gate has no leaves: everybody is welcome.
-void Railing(Site& site) {
-    constexpr float kZ = 985.2f, kBay = 6;
-    static const Structure kPost = Pillar(0.3f, 2), kGatePost = Pillar(0.6f, 4.2f);
+Structure RailingBay() {
     Structure bay;
     for (const float y : {0.3f, 1.5f})
         bay.solid.Ink(pal::kIron, Surface::Satin).Box({-2.7f, y, -0.03f}, {2.7f, y + 0.06f, 0.03f});
@@ -49,14 +46,10 @@ void Railing(Site& site) {
         bay.solid.Ink(pal::kGold, Surface::Gloss)
             .Rod({x, 1.7f, 0}, {x, 1.92f, 0}, 0.055f, 0, 3, false);
     }
-    for (const float side : kSides) {
-        Put(site, kGatePost, kAxis + side * 4.6f, kZ, 0, {0.6f, 2.1f, 0.6f});
-        site.Lamp({kAxis + side * 4.6f, kYard + 4, kZ - 1.2f}, pal::kLamp, 200, 14, false);
-        for (float away = 4.9f; away < 46; away += kBay) {
-            Put(site, bay, kAxis + side * (away + kBay / 2), kZ, 0, {kBay / 2, 0.9f, 0.1f});
-            Put(site, kPost, kAxis + side * (away + kBay), kZ, 0, {0.3f, 1, 0.3f});
-        }
-    }
+    return bay;
+}
+
+Structure GateArch() {
     Structure arch;
     for (const float lift : {0.f, 0.45f}) {
         std::vector<Vec3> line;
@@ -66,7 +59,23 @@ void Railing(Site& site) {
         for (const Vec3 p : line)
             if (lift == 0) arch.solid.Ball(p + Vec3{0, 0.22f, 0}, {0.12f, 0.2f, 0.04f}, 6, 3);
     }
-    site.Add(arch, {kAxis, kYard, kZ}, 0);
+    return arch;
+}
+
+// The gate has no leaves: everybody is welcome.
+void Railing(Site& site) {
+    constexpr float kZ = 985.2f, kBay = 6;
+    static const Structure kPost = Pillar(0.3f, 2), kGatePost = Pillar(0.6f, 4.2f),
+                           kRails = RailingBay();
+    for (const float side : kSides) {
+        Put(site, kGatePost, kAxis + side * 4.6f, kZ, 0, {0.6f, 2.1f, 0.6f});
+        site.Lamp({kAxis + side * 4.6f, kYard + 4, kZ - 1.2f}, pal::kLamp, 200, 14, false);
+        for (float away = 4.9f; away < 46; away += kBay) {
+            Put(site, kRails, kAxis + side * (away + kBay / 2), kZ, 0, {kBay / 2, 0.9f, 0.1f});
+            Put(site, kPost, kAxis + side * (away + kBay), kZ, 0, {0.3f, 1, 0.3f});
+        }
+    }
+    site.Add(GateArch(), {kAxis, kYard, kZ}, 0);
 }
 
 // Low hedges round four beds of one colour each.
