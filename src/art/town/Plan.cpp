@@ -59,15 +59,18 @@ void Expect(bool isSo, const std::string& fault) {
     if (!isSo) throw std::runtime_error("town.json: " + fault);
 }
 
+constexpr struct NamedUse {
+    std::string_view name;
+    Volume::Use use;
+} kUses[] = {{"", Volume::Area},
+             {"place", Volume::Place},
+             {"detail", Volume::Detail},
+             {"ground", Volume::Ground}};
+
 // Where its box has no number, it has no end.
 Volume VolumeOf(const json& j, const Corner& corner) {
-    constexpr std::pair<std::string_view, Volume::Use> kUses[] = {{"", Volume::Area},
-                                                                  {"place", Volume::Place},
-                                                                  {"detail", Volume::Detail},
-                                                                  {"ground", Volume::Ground}};
     const std::string id = j.at("id"), use = j.value("use", "");
-    const auto* const known =
-        std::ranges::find(kUses, use, &std::pair<std::string_view, Volume::Use>::first);
+    const auto known = std::ranges::find(kUses, use, &NamedUse::name);
     Expect(known != std::end(kUses), id + " has an unknown use");
     const double from[] = {corner.x, corner.y, corner.z};
     const auto edge = [&](size_t i) {
@@ -75,7 +78,7 @@ Volume VolumeOf(const json& j, const Corner& corner) {
         return number.is_null() ? (i < 3 ? -INFINITY : INFINITY)
                                 : float(from[i % 3] + number.get<double>());
     };
-    Volume volume{id, {edge(0), edge(1), edge(2)}, {edge(3), edge(4), edge(5)}, known->second};
+    Volume volume{id, {edge(0), edge(1), edge(2)}, {edge(3), edge(4), edge(5)}, known->use};
     if (j.contains("floor")) volume.floor = corner.Y(j["floor"]);
     return volume;
 }

@@ -62,18 +62,26 @@ Spot Doorstep(const Plan& plan, const House& house) {
     return {house.home, before, door.yaw, house.id};
 }
 
+// A piece for each of its stretches.
+void AddStreet(std::vector<Street>& to, const Road& road, Street piece) {
+    for (size_t i = 0; i + 1 < road.line.size(); ++i) {
+        piece.from = road.line[i];
+        piece.to = road.line[i + 1];
+        to.push_back(piece);
+    }
+}
+
 std::vector<Street> StreetsOf(const Plan& plan) {
     std::vector<Street> streets;
-    for (const bool isForCars : {false, true})
-        for (const Road& r : plan.roads)
-            for (size_t i = 0; i + 1 < r.line.size() && (!isForCars || r.walk > 0); ++i)
-                streets.push_back({r.line[i], r.line[i + 1],
-                                   isForCars ? r.width : r.width + 2 * r.walk, isForCars});
-    for (const Rect& z : plan.zebras) {
-        const Vec3 middle{z.Middle().x, 0, z.Middle().y};
-        const bool isAcrossZ = z.Depth() > z.Width();
-        const Vec3 half = isAcrossZ ? Vec3{0, 0, z.Depth() / 2} : Vec3{z.Width() / 2, 0, 0};
-        streets.push_back({middle - half, middle + half, std::min(z.Width(), z.Depth())});
+    for (const Road& road : plan.roads)
+        AddStreet(streets, road, {.width = road.width + 2 * road.walk});
+    for (const Road& road : plan.roads)
+        if (road.walk > 0) AddStreet(streets, road, {.width = road.width, .isForCars = true});
+    for (const Rect& zebra : plan.zebras) {
+        const float wide = zebra.Width(), deep = zebra.Depth();
+        const Vec3 middle{zebra.Middle().x, 0, zebra.Middle().y},
+            half = deep > wide ? Vec3{0, 0, deep / 2} : Vec3{wide / 2, 0, 0};
+        streets.push_back({middle - half, middle + half, std::min(wide, deep)});
     }
     return streets;
 }
@@ -160,9 +168,8 @@ void TakeNames(Town& town, const Plan& plan) {
         town.contents.corners[room.id] = {room.rect.x0, room.y0, room.rect.z0};
     town.volumes = plan.volumes;
     town.streets = StreetsOf(plan);
-    for (const Road& r : plan.roads)
-        for (size_t i = 0; i + 1 < r.line.size() && r.kind != "path"; ++i)
-            town.roads.push_back({r.line[i], r.line[i + 1], r.width});
+    for (const Road& road : plan.roads)
+        if (road.kind != "path") AddStreet(town.roads, road, {.width = road.width});
     for (const Plan::Route& route : plan.traffic)
         for (size_t i = 0; i < route.corners.size(); ++i)
             town.places.push_back({route.id + "[" + std::to_string(i) + "]",

@@ -186,14 +186,15 @@ void Land::Drawing::Hem(const Piece& piece) const {
         return piece.heights[v] - land.RasterHeight(poly.p[v].x, poly.p[v].y);
     };
     for (int v = 0; v < poly.n; ++v) {
-        const int w = (v + 1) % poly.n;
-        const Vec3 down{0, std::max(lift(v), lift(w)), 0};
+        const int next = (v + 1) % poly.n;
+        const Vec3 down{0, std::max(lift(v), lift(next)), 0};
         if (down.y < 0.25f) continue;
-        const Vec3 in = Normalize(Cross(top(w) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
+        const Vec3 in =
+            Normalize(Cross(top(next) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
         const uint32_t first = uint32_t(out.vertices.size()),
                        firstPoint = uint32_t(body.points.size());
         out.surface = kLawn;
-        for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in}) {
+        for (const Vec3 p : {top(v), top(next), top(next) - down + in, top(v) - down + in}) {
             out.Put(p, {0, 1, 0}, land.Grass(p.x, p.z, p.y));
             body.points.push_back(p);
         }

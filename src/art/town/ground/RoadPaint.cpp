@@ -76,12 +76,12 @@ void Mend(Paints& paints, const Road& road, Chance& dice) {
     }
 }
 
-void Zebra(Paints& paints, const Rect& z) {
+void Zebra(Paints& paints, const Rect& r) {
     constexpr float kBar = 0.45f;
-    const bool isAcrossZ = z.Depth() > 6.5f; // the road runs along x
+    const bool isAcrossZ = r.Depth() > 6.5f; // the road runs along x
     for (float t = kBar; t + kBar < 7; t += 2 * kBar)
-        paints.Fill(isAcrossZ ? Rect{z.x0, z.z0 + t, z.x1, z.z0 + t + kBar}
-                              : Rect{z.x0 + t, z.z0, z.x0 + t + kBar, z.z1},
+        paints.Fill(isAcrossZ ? Rect{r.x0, r.z0 + t, r.x1, r.z0 + t + kBar}
+                              : Rect{r.x0 + t, r.z0, r.x0 + t + kBar, r.z1},
                     pal::kPaint, Rank::Marking);
 }
 

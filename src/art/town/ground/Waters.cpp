@@ -19,18 +19,23 @@ constexpr float kRiverStep = 0.1f; // from one box of it to the next
 constexpr float kSeaBegins = -258, kSurfFrom = -265, kSurfTo = -277, kShallowsTo = -310;
 constexpr float kFarAway = 6000;
 
-void Sheet(Site& site, const std::vector<Vec2>& shape, float y, Color c) {
-    const Vec2 m = MiddleOf(shape);
-    Mesh& w = site.Open(m.x, m.y).mesh[Water].Ink(c, Surface::Satin);
-    const uint32_t hub = w.Put({m.x, y, m.y}, {0, 1, 0}, c), n = uint32_t(shape.size());
+// Round its middle, whichever way its corners go.
+void Sheet(Site& site, const std::vector<Vec2>& shape, float y, Color color) {
+    constexpr Vec3 kUp{0, 1, 0};
+    const Vec2 middle = MiddleOf(shape);
+    Mesh& water = site.Open(middle.x, middle.y).mesh[Water].Ink(color, Surface::Satin);
+    const uint32_t hub = water.Put({middle.x, y, middle.y}, kUp, color),
+                   count = uint32_t(shape.size());
     float area = 0;
-    for (uint32_t i = 0; i < n; ++i) {
-        w.Put({shape[i].x, y, shape[i].y}, {0, 1, 0}, c);
-        area += shape[i].x * shape[(i + 1) % n].y - shape[(i + 1) % n].x * shape[i].y;
+    for (uint32_t i = 0; i < count; ++i) {
+        const Vec2 corner = shape[i], next = shape[(i + 1) % count];
+        water.Put({corner.x, y, corner.y}, kUp, color);
+        area += corner.x * next.y - next.x * corner.y;
     }
-    for (uint32_t i = 0; i < n; ++i) {
-        const uint32_t a = hub + 1 + i, b = hub + 1 + (i + 1) % n;
-        area > 0 ? w.Tri(hub, b, a) : w.Tri(hub, a, b);
+    for (uint32_t i = 0; i < count; ++i) {
+        uint32_t from = hub + 1 + i, to = hub + 1 + (i + 1) % count;
+        if (area > 0) std::swap(from, to);
+        water.Tri(hub, from, to);
     }
 }
 
@@ -52,8 +57,8 @@ Rect SliceOf(const std::vector<Vec2>& shape, float z0, float z1) {
 // In slices, or its box would flood the river below it.
 void Lake(Site& site, const Pond& lake) {
     std::vector<Vec2> shape = lake.shape;
-    const Vec2 m = MiddleOf(shape);
-    for (Vec2& q : shape) q = m + (q - m) * 1.03f; // under the banks a little
+    const Vec2 middle = MiddleOf(shape);
+    for (Vec2& corner : shape) corner = middle + (corner - middle) * 1.03f; // under the banks
     Sheet(site, shape, lake.surface, kLake);
     const Rect all = BoxOf(shape);
     for (float z = all.z0; z < all.z1; z += kLakeSlice) {
@@ -104,16 +109,16 @@ void River(Site& site) {
 }
 
 void SeaStrip(Site& site, Rect r, Color landward, Color seaward) {
-    Mesh& w = site.Open(std::clamp(r.Middle().x, -1800.f, 2100.f), r.z1 - 1).mesh[Water];
-    w.Ink(landward, Surface::Satin);
+    Mesh& water = site.Open(std::clamp(r.Middle().x, -1800.f, 2100.f), r.z1 - 1).mesh[Water];
+    water.Ink(landward, Surface::Satin);
     const float y = site.plan.sea;
     const Vec3 up{0, 1, 0};
-    const uint32_t first = w.Put({r.x0, y, r.z1}, up, landward);
-    w.Put({r.x1, y, r.z1}, up, landward);
-    w.Put({r.x1, y, r.z0}, up, seaward);
-    w.Put({r.x0, y, r.z0}, up, seaward);
-    w.Tri(first, first + 1, first + 2);
-    w.Tri(first, first + 2, first + 3);
+    const uint32_t first = water.Put({r.x0, y, r.z1}, up, landward);
+    water.Put({r.x1, y, r.z1}, up, landward);
+    water.Put({r.x1, y, r.z0}, up, seaward);
+    water.Put({r.x0, y, r.z0}, up, seaward);
+    water.Tri(first, first + 1, first + 2);
+    water.Tri(first, first + 2, first + 3);
 }
 
 // Waves break on sand: not in the harbour, nor where the river comes in.
