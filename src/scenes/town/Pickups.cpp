@@ -37,10 +37,7 @@ std::optional<PropType> TypeOf(const Table::Row& row) {
 // From the corner of a room, where it is in one.
 Vec3 PlaceOf(const TownSite& site, const Table::Row& row) {
     const Vec3 at{row.Number<float>("x"), row.Number<float>("y"), row.Number<float>("z")};
-    const auto corner = [&](const std::string& room) -> const Vec3* {
-        const auto known = site.contents.corners.find(room);
-        return known == site.contents.corners.end() ? nullptr : &known->second;
-    };
+    const auto corner = [&](const std::string& room) { return site.FindCorner(room); };
     const Vec3* from = row.Text("in").empty() ? nullptr : row.Find("in", corner);
     return from ? *from + at : at;
 }

@@ -194,9 +194,7 @@ void AddLaunchPad(const Park& park, Vec3 top) {
 }
 
 void AddBalloon(const Park& park) {
-    std::vector<Ref<Object>> route;
-    for (const auto& point : park.site.points.Children())
-        if (point->name.starts_with("YuenchiKikyuMove.MovePoints[")) route.emplace_back(*point);
+    const std::vector<Ref<Object>> route = park.site.Points("YuenchiKikyuMove.MovePoints");
     AddLaunchPad(park, route.back()->Position());
     Object& balloon = *AddProp(park.root, "Scene/Balloon", route.back()->Position());
     MakeLandmark(MakeMoving(balloon));

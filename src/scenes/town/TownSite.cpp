@@ -12,9 +12,9 @@
 
 namespace {
 
-Object& Found(Object* object, std::string_view name) {
-    if (!object) throw std::runtime_error("the town has no " + std::string(name));
-    return *object;
+template <class T> T& Found(T* thing, std::string_view name) {
+    if (!thing) throw std::runtime_error("the town has no " + std::string(name));
+    return *thing;
 }
 
 Object& RootNamed(const Scene& scene, std::string_view name) {
@@ -22,22 +22,32 @@ Object& RootNamed(const Scene& scene, std::string_view name) {
     return Found(root == scene.Roots().end() ? nullptr : &**root, name);
 }
 
+std::vector<Ref<Object>> RowIn(const Object& list, const std::string& row) {
+    std::vector<Ref<Object>> found;
+    while (Object* next = list.Child(row + "[" + std::to_string(found.size()) + "]"))
+        found.emplace_back(next);
+    return found;
+}
+
 } // namespace
 
 Vec3 TownSite::In(std::string_view place, Vec3 at) const {
+    return Found(FindCorner(place), place) + at;
+}
+
+const Vec3* TownSite::FindCorner(std::string_view place) const {
     const auto corner = contents.corners.find(place);
-    if (corner == contents.corners.end())
-        throw std::runtime_error("the town has no " + std::string(place));
-    return corner->second + at;
+    return corner == contents.corners.end() ? nullptr : &corner->second;
 }
 
 Object& TownSite::Point(std::string_view name) const { return PointNamed(name); }
 
 std::vector<Ref<Object>> TownSite::Points(const std::string& row) const {
-    std::vector<Ref<Object>> found;
-    while (Object* next = points.Child(row + "[" + std::to_string(found.size()) + "]"))
-        found.emplace_back(next);
-    return found;
+    return RowIn(points, row);
+}
+
+std::vector<Ref<Object>> TownSite::Places(const std::string& row) const {
+    return RowIn(places, row);
 }
 
 // Most of the plan's volumes are only asked about: those that notice somebody get a body.

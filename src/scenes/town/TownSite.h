@@ -20,6 +20,7 @@ struct TownSite {
 
     // From the corner of a room or a building: see art/town/rooms/In.h.
     Vec3 In(std::string_view place, Vec3 at = {}) const;
+    const Vec3* FindCorner(std::string_view place) const; // null if the town has none
 
     // They throw when the town has none of that name.
     Object& Point(std::string_view name) const;
@@ -33,5 +34,7 @@ struct TownSite {
     Object& Days() const;                       // each by its name
     Object& Thing(std::string_view name) const; // any other
 
-    std::vector<Ref<Object>> Points(const std::string& row) const; // "row[0]" and those after it
+    // "row[0]" and those after it.
+    std::vector<Ref<Object>> Points(const std::string& row) const;
+    std::vector<Ref<Object>> Places(const std::string& row) const;
 };

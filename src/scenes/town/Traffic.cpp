@@ -47,22 +47,15 @@ constexpr Vec3 kStopLine{-2.7f, 0.8f, 4}, kLane{3, 1.5f, 1}; // from the pole
 constexpr std::pair<Vec3, float> kKerbs[] = {{{-0.4f, 1, 1.4f}, -90}, {{-8.4f, 1, 1.4f}, 90}};
 constexpr Vec3 kKerb{3.6f, 2, 1};
 
-std::vector<Vec3> CornersOf(const TownSite& site, const std::string& route) {
-    std::vector<Vec3> corners;
-    while (const Object* corner =
-               site.places.Child(route + "[" + std::to_string(corners.size()) + "]"))
-        corners.push_back(corner->Position());
-    return corners;
-}
-
 // Round and round, with a curve at each corner.
 USR_Waypoint& AddRoute(const TownSite& site, Object& group) {
-    const std::vector<Vec3> corners = CornersOf(site, group.name);
+    const std::vector<Ref<Object>> corners = site.Places(group.name);
+    const size_t count = corners.size();
     std::vector<USR_Waypoint*> points;
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const Vec3 corner = corners[i];
-        const Vec3 in = Normalize(corner - corners[(i + corners.size() - 1) % corners.size()]),
-                   out = Normalize(corners[(i + 1) % corners.size()] - corner);
+    for (size_t i = 0; i < count; ++i) {
+        const Vec3 corner = corners[i]->Position();
+        const Vec3 in = Normalize(corner - corners[(i + count - 1) % count]->Position()),
+                   out = Normalize(corners[(i + 1) % count]->Position() - corner);
         const float radius = Cross(in, out).y > 0 ? kFarTurn : kNearTurn;
         for (int piece = 0; piece <= kPiecesOfTurn; ++piece) {
             const float turn = kPi / 2 * float(piece) / kPiecesOfTurn;
