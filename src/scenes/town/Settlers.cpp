@@ -53,7 +53,10 @@ bool IsOfEvent(std::string_view slot) {
 }
 
 // Who works without a stool behind a counter has a seat within sight of the post.
-constexpr std::pair<std::string_view, const char*> kRests[] = {
+constexpr struct Rest {
+    std::string_view post;
+    const char* seat;
+} kRests[] = {
     {"doctor", "Doctor's chair"},
     {"Nurse", "Nurse's seat"},
     {"Priest", "bench.-30,-201.1"},
@@ -165,7 +168,7 @@ template <class F> size_t PlaceAmong(const TownSite& site, const CastMember& who
     }));
 }
 
-void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
+void GiveSeat(const TownSite& site, Object& person, const CastMember& who) {
     Ref<SitObject>& own = person.Get<CharacterStatus>()->MySeat;
     if (IsTeacher(who)) {
         const size_t place = PlaceAmong(site, who, IsTeacher);
@@ -176,10 +179,12 @@ void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
     }
     if (const Object* stool = site.seats.Child(who.slot + " stool"))
         own = stool->GetBelow<SitObject>(Among::All);
-    const auto rest =
-        std::ranges::find(kRests, who.post, &std::pair<std::string_view, const char*>::first);
-    if (rest != std::end(kRests)) own = site.Seat(rest->second);
+    const auto rest = std::ranges::find(kRests, who.post, &Rest::post);
+    if (rest != std::end(kRests)) own = site.Seat(rest->seat);
     if (own && !who.record.ClassRoom) own->Keeper = person;
+}
+
+void GiveClubChair(const TownSite& site, Object& person, const CastMember& who) {
     const CharacterRecord::Club club = who.record.JoinedClub;
     const auto& chairs = ChairManager::Instance()->ClubChairs;
     const auto its = chairs.find(club);
@@ -251,7 +256,8 @@ void Settlers::SettleOne() {
     }
     person.Get<CharacterStatus>()->HideDistance = WaitsForThePlayer(who);
     GiveHome(site_, person, who);
-    GiveChair(site_, person, who);
+    GiveSeat(site_, person, who);
+    GiveClubChair(site_, person, who);
     GiveDay(site_, person, who);
     TakePlace(person, who);
     ForgetTemplate(who.objectName);            // there is only one of them

@@ -71,31 +71,33 @@ void FitSushiShop(const TownSite& site, SusiyaManager& shop) {
     shop.ClosedPlate->SetParent(door.Get<Opening>()->DoorL.Get()); // slides aside with it
 }
 
+void AddShop(const TownSite& site, const Table::Row& row, Object& counter) {
+    constexpr float kLeast = 1, kMost = 99; // metres
+    const std::vector<Object*> tables = TablesIn(site, row);
+    Object& floor = AddFloor(counter, row.Number("width", 4.f, kLeast, kMost),
+                             row.Number("depth", 4.f, kLeast, kMost), tables);
+    const auto fit = [&](ShoppingTrigger& shop) {
+        shop.Title = row.Text("name");
+        shop.Keeper = KeeperOf(site, row);
+        shop.itemsub = Offer(row);
+    };
+    floor.Add<ShopEnterTrigger>();
+    if (row.Text("name") == kSushiShop)
+        floor.Add<SusiyaManager>([&](SusiyaManager& shop) {
+            fit(shop);
+            FitSushiShop(site, shop);
+        });
+    else
+        floor.Add<ShoppingTrigger>(fit);
+    AskAtTables(tables, floor);
+}
+
 } // namespace
 
 void FitShops(const TownSite& site) {
-    constexpr float kLeast = 1, kMost = 99; // metres
     const auto point = [&](const std::string& name) { return site.points.Child(name); };
     const Table shops = ReadTable("shops.tsv");
-    for (const Table::Row& row : shops.Rows()) {
-        Object* counter = row.IsFilled("counter") ? row.Find("counter", point) : nullptr;
-        if (!counter) continue;
-        const std::vector<Object*> tables = TablesIn(site, row);
-        Object& floor = AddFloor(*counter, row.Number("width", 4.f, kLeast, kMost),
-                                 row.Number("depth", 4.f, kLeast, kMost), tables);
-        const auto fit = [&](ShoppingTrigger& shop) {
-            shop.Title = row.Text("name");
-            shop.Keeper = KeeperOf(site, row);
-            shop.itemsub = Offer(row);
-        };
-        floor.Add<ShopEnterTrigger>();
-        if (row.Text("name") == kSushiShop)
-            floor.Add<SusiyaManager>([&](SusiyaManager& shop) {
-                fit(shop);
-                FitSushiShop(site, shop);
-            });
-        else
-            floor.Add<ShoppingTrigger>(fit);
-        AskAtTables(tables, floor);
-    }
+    for (const Table::Row& row : shops.Rows())
+        if (row.IsFilled("counter"))
+            if (Object* counter = row.Find("counter", point)) AddShop(site, row, *counter);
 }

@@ -163,22 +163,22 @@ void FitSchool(const TownSite& site, const json& days, StudentManager& school) {
 }
 
 void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
-    const auto Take = [&](ChairManager::List& list, const std::string& room) {
+    const auto take = [&](ChairManager::List& list, const std::string& room) {
         for (size_t i = 0; i < StudentManager::kPupils; ++i) {
             list.emplace_back(site.Seat(room + "." + std::to_string(i)));
             list.back()->SitNearDefender = false; // somebody's, perhaps
         }
     };
-    for (const std::string name : kClasses) Take(chairs.Chairs[Room::Classroom], "class_" + name);
+    for (const std::string name : kClasses) take(chairs.Chairs[Room::Classroom], "class_" + name);
     for (const auto& [room, name] : {std::pair{Room::Ongaku, "ongaku"},
                                      {Room::Bijutsu, "bijutsu"},
                                      {Room::Rika, "rika"},
                                      {Room::Kateika, "kateika"},
                                      {Room::PC, "pc"},
                                      {Room::Tosyo, "tosyo"}})
-        Take(chairs.Chairs[room], name);
+        take(chairs.Chairs[room], name);
     for (const auto& each : kClubs)
-        if (clubs.contains(each.name)) Take(chairs.ClubChairs[each.club], clubs[each.name]);
+        if (clubs.contains(each.name)) take(chairs.ClubChairs[each.club], clubs[each.name]);
 }
 
 } // namespace

@@ -17,8 +17,8 @@ constexpr int kMessenger = 132;
 constexpr float kAsAJet = 8; // metres a second
 
 bool CountsIn(const Object& seat) {
-    return std::ranges::any_of(kRooms,
-                               [&](std::string_view r) { return seat.name.starts_with(r); });
+    const auto isIn = [&](std::string_view room) { return seat.name.starts_with(room); };
+    return std::ranges::any_of(kRooms, isIn);
 }
 
 void AddTrigger(const TownSite& site, std::string_view place, Trophy::ID trophy) {
@@ -30,7 +30,7 @@ void AddTrigger(const TownSite& site, std::string_view place, Trophy::ID trophy)
 void FitTrophies(const TownSite& site) {
     for (const auto& seat : site.seats.Children())
         if (CountsIn(*seat)) {
-            SitObject& place = site.Seat(seat->name);
+            SitObject& place = *seat->GetBelow<SitObject>(Among::All);
             place.TrophySitCheck = place.CameraAhead = true;
         }
     AddTrigger(site, "TrophyTrigger.marathon", Trophy::ID::Jugyou_Taiiku_Marathon);

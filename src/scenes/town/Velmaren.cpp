@@ -125,12 +125,24 @@ Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
     return character;
 }
 
+void DressPlayables(const Cast& cast) {
+    TakeLooksOf(SettingManager::Chosen().Slot, cast);
+    for (CharaLook& look : CharaLooks::Live())
+        look.Worn = CharaLook::kOwn; // until a game is loaded
+}
+
 // From above the camera, where nobody sees it: in the fog one still makes out the next steps.
 Object& AddNightGlow(Object& camera) {
     Object& glow = camera.AddChild("Night glow", {0, 3, 0});
     Shine(glow, 0xffe6c8, 7, 16);
     glow.SetActive(false);
     return glow;
+}
+
+void FitCamera(SystemManager& system, const Object& people) {
+    system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
+    system.lighting->Lights_Midnight.push_back(
+        AddNightGlow(*system.cameras->m_CameraController->object));
 }
 
 template <class T> bool IsReady(const std::future<T>& work) {
@@ -171,21 +183,15 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     auto ways = BeginWays(scene, streets, content.cacheFolder);
     AddRagdolls(scene);
     Object& people = scene.Add("People");
-    TakeLooksOf(SettingManager::Chosen().Slot, content.cast);
-    for (CharaLook& look : CharaLooks::Live())
-        look.Worn = CharaLook::kOwn; // until a game is loaded
+    DressPlayables(content.cast);
     for (size_t slot = 0; slot < kPlayedIDs.size(); ++slot) {
         co_yield 0.6f + 0.02f * float(slot);
         system.ChangeCharacter[slot] = AddPlayable(people, site, slot);
     }
-    system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
-    system.lighting->Lights_Midnight.push_back(
-        AddNightGlow(*system.cameras->m_CameraController->object));
+    FitCamera(system, people);
     for (Settlers settlers(site); settlers.AreComing(); settlers.Settle(kPatience)) co_yield 0.7f;
     for (float done = 0.7f; !IsReady(ways);) co_yield done = Blend(done, 1.f, 0.01f);
     AddWays(scene, ways.get());
-    FitCompany(site);
-    FitTrophies(site);
-    GuardStore(site);
+    for (const auto fit : {FitCompany, FitTrophies, GuardStore}) fit(site);
     system.ChangeSelectCharacter(int(FirstPlayed()), false);
 }

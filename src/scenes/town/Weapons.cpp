@@ -60,7 +60,7 @@ AllLying OfTheGang(const TownSite& site) {
 }
 
 // The toy shelf in the player's home has what the player owns, upright side by side.
-void HomeWeaponSet(const TownSite& site) {
+void AddToyShelf(const TownSite& site) {
     constexpr const char* kKinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
                                       "Shotgun", "BeamLauncher", "RocketLauncher"};
     constexpr float kApart = 0.42f, kWidth = kApart * float(std::size(kKinds));
@@ -82,30 +82,40 @@ void HomeWeaponSet(const TownSite& site) {
     site.system.places->Areas["HomeBokuKagu"].shown.push_back(group);
 }
 
-} // namespace
-
-void FitWeapons(const TownSite& site) {
-    const auto& types = site.content.itemTypes;
-    LayOut(site.Volume("YakuzaNaka"), "Area/GangWeapons", OfTheGang(site), types);
-    LayOut(site.Volume("ShiroNaka"), "Area/KeepWeapons",
+void FitKeep(const TownSite& site) {
+    Object& keep = site.Volume("ShiroNaka");
+    LayOut(keep, "Area/KeepWeapons",
            {{"MagicStick", site.In("keep_3", {13.8f, 0.6f, 1.6f}), {0, 90, 15}},
             {"Syuriken", site.In("keep_3", {11.3f, 0.65f, 1.6f}), {0, 90, 0}}},
-           types);
-
+           site.content.itemTypes);
     Game::Instance().resources.Register(
         "Area/KeepArmour",
         [at = site.In("keep_2", {13.7f, 0, 5.9f})](Object& root) { AddArmour(root, at); });
-    Stream(site.Volume("ShiroNaka"), {{"Area/KeepArmour", {}}});
+    Stream(keep, {{"Area/KeepArmour", {}}});
+}
 
-    Object& lying = site.scene.Add("Weapons");
-    // On the wall, also for whoever has shot all arrows: nobody sells them.
+// On the wall, also for whoever has shot all arrows: nobody sells them.
+void HangBow(const TownSite& site, Object& lying) {
     const Vec3 onWall = site.In("kyudo_hall_in", {3.75f, 1.4f, 13.37f});
-    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", onWall, WeaponPickup::Shown::Always))
+    if (Object* bow = AddWeaponPickup(lying, *site.content.itemTypes, "Bow", onWall,
+                                      WeaponPickup::Shown::Always))
         bow->SetLocalAngles({0, 90, 0});
-    HomeWeaponSet(site);
+}
 
+void AddWeaponTest(const TownSite& site, Object& lying) {
     Object& set = lying.AddChild("WeaponTest", site.Point("WeaponTest").Position());
     set.SetActive(false);
     AddWeaponSet(set, site.content);
     WeaponManager::Instance()->WeaponTest = set;
+}
+
+} // namespace
+
+void FitWeapons(const TownSite& site) {
+    LayOut(site.Volume("YakuzaNaka"), "Area/GangWeapons", OfTheGang(site), site.content.itemTypes);
+    FitKeep(site);
+    Object& lying = site.scene.Add("Weapons");
+    HangBow(site, lying);
+    AddToyShelf(site);
+    AddWeaponTest(site, lying);
 }
