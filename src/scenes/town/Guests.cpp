@@ -55,10 +55,9 @@ void AddShape(Object& figure, float height, bool sits) {
     });
 }
 
-void AddPose(Object& figure, const Guest& guest) {
-    constexpr BoneScriptAnimation::AnimeID kPoses[] = {Idle1, Sit1, Sit2, Walk1, Idle1};
+void AddPose(Object& figure, const Guest& guest, BoneScriptAnimation::AnimeID pose) {
     figure.Add<BoneScriptAnimation>([&](BoneScriptAnimation& script) {
-        script.animeID = kPoses[guest.doing];
+        script.animeID = pose;
         script.RotateV = guest.age > kOld ? 17 : 22;
         script.vl = guest.age > kOld ? 0.4f : 0.6f;
     });
@@ -108,6 +107,16 @@ void AddKite(Object& figure) {
 void PassTime(Object& root, Object& figure, const Guest& guest) {
     Animator& animator = *figure.Get<Animator>();
     switch (guest.doing) {
+    case Guest::Stands:
+    case Guest::Serves:
+        return AddPose(figure, guest, Idle1);
+    case Guest::Sits:
+        return AddPose(figure, guest, Sit1);
+    case Guest::SitsAtTable:
+        return AddPose(figure, guest, Sit2);
+    case Guest::Strolls:
+        AddPose(figure, guest, Walk1);
+        return AddStroll(root, figure, guest.far);
     case Guest::FliesKite:
         return AddKite(figure);
     case Guest::Dances:
@@ -121,19 +130,30 @@ void PassTime(Object& root, Object& figure, const Guest& guest) {
         return;
     case Guest::Rides: // as its seat wants it
         return;
-    case Guest::Strolls:
-        AddPose(figure, guest);
-        return AddStroll(root, figure, guest.far);
-    default:
-        AddPose(figure, guest);
     }
+}
+
+bool IsOnSeat(const Guest& guest) {
+    return guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
+}
+
+void AddPlace(Object& root, Object& figure, const Guest& guest) {
+    const int late = guest.number * 7 % kLateness;
+    root.Add<GuestPlace>([&](GuestPlace& its) {
+        its.Figure = figure;
+        its.From = At(guest.from, late);
+        its.Until = At(guest.until, -late);
+        its.Sits = IsOnSeat(guest);
+        its.Rides = guest.doing == Guest::Rides;
+        its.RestsOnSundays = guest.days == Guest::NotOnSundays;
+    });
 }
 
 } // namespace
 
 void BuildGuest(Object& root, Content& content, const Guest& guest) {
-    const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
-    const bool isLow = sits || guest.doing == Guest::Sunbathes || guest.doing == Guest::Bathes;
+    const bool isLow =
+        IsOnSeat(guest) || guest.doing == Guest::Sunbathes || guest.doing == Guest::Bathes;
     Object& figure = root.AddChild(guest.age < kGrown ? "Child" : "Guest");
     figure.SetActive(false);
     const art::Person looks = LooksOf(content.figures.wardrobe, guest);
@@ -146,19 +166,10 @@ void BuildGuest(Object& root, Content& content, const Guest& guest) {
         figure.Add<Startled>().IsMan = !looks.female;
     }
     PassTime(root, figure, guest);
-    const bool isOffAndAway = guest.doing == Guest::Rides;
-    if (!isOffAndAway) AddWords(figure, guest, looks.female);
+    if (guest.doing != Guest::Rides) AddWords(figure, guest, looks.female);
     if (guest.doing == Guest::Serves) {
         TalkAreaTrigger::AddTo(figure);
         SoldOut::AddTo(*figure.Get<Nameless>());
     }
-    root.Add<GuestPlace>([&](GuestPlace& its) {
-        const int late = guest.number * 7 % kLateness;
-        its.Figure = figure;
-        its.From = At(guest.from, late);
-        its.Until = At(guest.until, -late);
-        its.Sits = sits;
-        its.Rides = isOffAndAway;
-        its.RestsOnSundays = guest.days == Guest::NotOnSundays;
-    });
+    AddPlace(root, figure, guest);
 }

@@ -67,7 +67,8 @@ Object& Add(const TownSite& site, Object& parent, const char* name, art::Model m
 void AddWindToys(const TownSite& site, Object& all) {
     float speed = 1.6f;
     const auto addPinwheel = [&](Spot spot) {
-        Spin(*Add(site, all, "Pinwheel", art::Pinwheel(), spot).Child("Turn"), 2, speed += 0.15f);
+        speed += 0.15f;
+        Spin(*Add(site, all, "Pinwheel", art::Pinwheel(), spot).Child("Turn"), 2, speed);
     };
     for (const Spot& spot : kPinwheels) addPinwheel(spot);
     for (const auto& [at, yaw] : kOfKindergarten) addPinwheel({site.In("kinder", at), yaw});
@@ -88,7 +89,8 @@ void AddFrogs(const TownSite& site, Object& all) {
         frog.Add<RigidBody>().SetConstraints(Freeze::Rotation);
         CharaMove& move = frog.Add<CharaMove>();
         move.AutoJump = move.JellyAnime = move.WalkForward = true;
-        move.JumpInterval = interval += 0.35f;
+        interval += 0.35f;
+        move.JumpInterval = interval;
         move.JumpForce = 140;
         move.WalkSpeed = 3;
         move.Rotate = 0.8f;
