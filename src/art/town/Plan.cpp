@@ -116,17 +116,10 @@ void AddContents(Plan& plan, const json& j, const Corner& corner) {
 }
 
 House HouseOf(const json& building, const Corner& corner) {
-    House house{building.at("id"),
-                building.at("name"),
-                building.at("kind"),
-                building.at("district"),
-                float(corner.y),
-                corner.Y(building.at("roof")),
-                {},
-                {},
-                {},
-                building.value("home_point", ""),
-                {float(corner.x), float(corner.y), float(corner.z)}};
+    House house{building.at("id"), building.at("kind"), building.at("district"), float(corner.y),
+                corner.Y(building.at("roof"))};
+    house.home = building.value("home_point", "");
+    house.at = {float(corner.x), float(corner.y), float(corner.z)};
     house.dice = DiceOf(house.id, 7);
     for (const json& floor : building.at("floors")) house.floors.push_back(corner.Y(floor));
     for (const json& part : building.at("parts"))
@@ -144,15 +137,8 @@ Room RoomOf(const json& r, const House& house, const Corner& corner) {
     const json& box = r.at("box");
     const Rect floor{corner.X(box.at(0)), corner.Z(box.at(2)), corner.X(box.at(3)),
                      corner.Z(box.at(5))};
-    Room room{r.at("id"),
-              house.id,
-              r.at("name"),
-              floor,
-              corner.Y(box.at(1)),
-              corner.Y(box.at(4)),
-              {},
-              {},
-              DiceOf(r, r.at("id").get<std::string>())};
+    Room room{r.at("id"), house.id, floor, corner.Y(box.at(1)), corner.Y(box.at(4))};
+    room.dice = DiceOf(r, room.id);
     for (const json& d : r.at("doors"))
         room.doors.push_back({corner.X(d.at(0)), corner.Z(d.at(1)), d.at(2), d.at(3), room.y0});
     if (r.contains("seats")) {
@@ -175,15 +161,12 @@ Room OnlyRoomOf(const House& house, uint32_t dice) {
     const float top = house.floors.size() > 1
                           ? house.floors[1] - 0.25f
                           : std::min(house.roof - 0.25f, house.floors[0] + high);
-    return {house.id + "_in",
-            house.id,
-            house.name,
-            house.parts[0].rect.Grown(-0.25f),
-            house.floors[0],
-            top,
-            {},
-            {},
-            dice};
+    return {.id = house.id + "_in",
+            .building = house.id,
+            .rect = house.parts[0].rect.Grown(-0.25f),
+            .y0 = house.floors[0],
+            .y1 = top,
+            .dice = dice};
 }
 
 void AddBuilding(Plan& plan, const json& b) {

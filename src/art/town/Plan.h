@@ -18,11 +18,11 @@ struct Part {
     float y0, y1;
 };
 struct House {
-    std::string id, name, kind, district;
+    std::string id, kind, district;
     float ground, roof;
-    std::vector<float> floors;
-    std::vector<Part> parts;
-    std::vector<Door> entrances;
+    std::vector<float> floors = {};
+    std::vector<Part> parts = {};
+    std::vector<Door> entrances = {};
     std::string home = {}; // the name of the doorstep, where somebody lives in it
     Vec3 at = {};          // its south-western corner on the ground
     uint32_t dice = 0;     // what chance makes of it
@@ -35,11 +35,11 @@ struct SeatGrid {
     float x = 0, z = 0, dx = 0, dz = 0, yaw = 0;
 };
 struct Room {
-    std::string id, building, name;
+    std::string id, building;
     Rect rect;
     float y0, y1;
-    std::vector<Door> doors;
-    SeatGrid seats;
+    std::vector<Door> doors = {};
+    SeatGrid seats = {};
     uint32_t dice = 0; // what chance makes of it
 };
 struct Stairs {

@@ -42,17 +42,16 @@ void Rails(Site& site, Vec2 from, Vec2 to, Color c, float high) {
 void Steps(Site& site, Vec3 foot, float yaw, float width, float run, float rise, Color c) {
     Mesh& m = site.Open(foot.x, foot.z).mesh[Solid];
     const Local here(m, Move(foot) * Turn(yaw));
-    const int n = std::max(2, int(std::ceil(rise / 0.17f)));
-    for (int i = 0; i < n; ++i) {
+    const int count = std::max(2, int(std::ceil(rise / 0.17f)));
+    for (int i = 0; i < count; ++i) {
         // Over the slope beneath, but under the landing.
-        const float top = rise * float(i + 1) / float(n) + (i + 1 < n ? 0.012f : -0.006f);
-        const Vec3 lo{-width / 2, -0.4f, run * float(i) / float(n)},
-            hi{width / 2, top, run * float(i + 1) / float(n)};
+        const float top = rise * float(i + 1) / float(count) + (i + 1 < count ? 0.012f : -0.006f);
+        const Vec3 lo{-width / 2, -0.4f, run * float(i) / float(count)},
+            hi{width / 2, top, run * float(i + 1) / float(count)};
         m.Ink(i % 2 ? c : Lighter(c, 0.18f)).Box(lo, hi, kNoBottom);
         site.Block(Apply(m.frame, (lo + hi) / 2), (hi - lo) / 2, yaw, Layer::Steps);
     }
-    const Vec3 mid = Away(foot, yaw, run / 2);
-    site.Ramp({mid.x, foot.y + rise / 2, mid.z}, {width / 2, rise / 2, run / 2}, yaw);
+    site.Ramp(Away(foot + Vec3{0, rise / 2, 0}, yaw, run / 2), {width / 2, rise / 2, run / 2}, yaw);
 }
 
 void Put(Site& site, const Structure& b, float x, float z, float yaw, Vec3 half) {
