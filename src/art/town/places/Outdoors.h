@@ -12,8 +12,8 @@ struct Placed {
 // From the lower end at `foot`, rising along yaw. The way up is a ramp for bodies and wheels.
 void Steps(Site& site, Vec3 foot, float yaw, float width, float run, float rise,
            Color c = pal::kStone);
-void Put(Site& site, const Structure& b, float x, float z, float yaw,
-         Vec3 half); // half: of its body
+// `half`: of the box that one bumps into.
+void Put(Site& site, const Structure& b, float x, float z, float yaw, Vec3 half);
 void PlaceBench(Site& site, float x, float z, float yaw);
 void Lamp(Site& site, float x, float z, float yaw);
 // Of posts and two rails, along a line of corners.
