@@ -37,6 +37,12 @@ inline float EdgeOf(const Rect& r, Side side) {
     return r.x0;
 }
 
+// `u` along that wall.
+inline Vec3 OnEdge(const Rect& r, Side wall, float u) {
+    const float edge = EdgeOf(r, wall);
+    return IsAlongX(wall) ? Vec3{u, 0, edge} : Vec3{edge, 0, u};
+}
+
 inline std::pair<float, float> EndsOf(const Rect& r, Side wall) {
     return IsAlongX(wall) ? std::pair{r.x0, r.x1} : std::pair{r.z0, r.z1};
 }

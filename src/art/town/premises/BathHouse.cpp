@@ -49,13 +49,13 @@ void Basin(In& in) {
                              {outer.x0, inner.z1, outer.x1, outer.z1},
                              {outer.x0, inner.z0, inner.x0, inner.z1},
                              {inner.x1, inner.z0, outer.x1, inner.z1}})
-        in.Box(wall.x0, wall.z0, wall.x1, wall.z1, 0, kRim, 0xa9c4cc);
-    in.Box(inner.x0, inner.z0, inner.x1, inner.z1, 0.001f, 0.02f, 0xbfe4ea, false);
+        in.Box(wall, 0, kRim, 0xa9c4cc);
+    in.Box(inner, 0.001f, 0.02f, 0xbfe4ea, false);
     in.cell.mesh[Water]
         .Ink(0x7fd0e4, Surface::Gloss)
         .Quad(in.At(inner.x0, inner.z1, kWater), in.At(inner.x1, inner.z1, kWater),
               in.At(inner.x1, inner.z0, kWater), in.At(inner.x0, inner.z0, kWater));
-    in.Solid(inner.x0, inner.z0, inner.x1, inner.z1, 0, kWater, Layer::Water);
+    in.Solid(inner, 0, kWater, Layer::Water);
     for (const float x : {1.9f, 4.f, 6.1f, 8.2f}) in.Prop("Obj/BathPlace", x, inner.z1, 180, true);
     const Vec2 middle = inner.Middle();
     in.Place("Steam " + in.room.id, middle.x, middle.y, 0.5f);

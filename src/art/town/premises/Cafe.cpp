@@ -36,7 +36,7 @@ void Counter(In& in) {
     in.Counter(8.24f, 2.74f, 8.84f, 10.74f, kDarkGreen, pal::kPaleWood, "Clerks[9]", -90, true);
     in.Box(8.34f, 9.34f, 8.74f, 9.94f, In::kCounterTop, 1.4f, pal::kSteel, false,
            Surface::Gloss); // coffee
-    in.cell.mesh[Glass].Ink(pal::kGlass).Box(in.At(8.26f, 3.44f, 0.99f), in.At(8.84f, 5.84f, 1.4f));
+    in.GlassBox(8.26f, 3.44f, 8.84f, 5.84f, 0.99f, 1.4f);
     float z = 3.86f;
     for (const char* cake : {"Obj/WholeCakeIchigo", "Obj/Food_CafeApplePie",
                              "Obj/item_cake_choco_Whole", "Obj/CheeseCake"}) {

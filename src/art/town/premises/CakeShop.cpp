@@ -39,19 +39,18 @@ void Cakes(In& in) { // whole ones below, pieces on the ledge behind them
     constexpr const char* kWhole[] = {"Obj/WholeCakeIchigo", "Obj/item_cake_choco_Whole",
                                       "Obj/item_cake_monbran_Whole"};
     for (int i = 0; i < 9; ++i)
-        in.Prop(kWhole[i % 3], kCase.x0 + 0.2f, kCase.z0 + 0.35f + 0.45f * float(i), 90, true,
-                kCakesUp);
+        in.OnTop(kWhole[i % 3], kCase.x0 + 0.2f, kCase.z0 + 0.35f + 0.45f * float(i), kCakesUp, 90);
     constexpr const char* kPieces[] = {"Obj/ShortCake", "Obj/CheeseCake", "Obj/Food_ShortCake"};
     for (int i = 0; i < 14; ++i)
-        in.Prop(kPieces[i / 2 % 3], kCase.x1 - 0.14f, kCase.z0 + 0.25f + 0.29f * float(i), 90, true,
-                kLedgeUp);
+        in.OnTop(kPieces[i / 2 % 3], kCase.x1 - 0.14f, kCase.z0 + 0.25f + 0.29f * float(i),
+                 kLedgeUp, 90);
 }
 
 void Counter(In& in) {
     Base(in);
     GlassCase(in);
     Cakes(in);
-    in.Solid(kCase.x0, kCase.z0, kCase.x1, kCase.z1, 0, kCaseTop);
+    in.Solid(kCase, 0, kCaseTop);
     in.site.out.counters.push_back({"Clerks[10]", in.At(4.9f, 3.01f), -90, in.room.id, kCaseTop});
 }
 

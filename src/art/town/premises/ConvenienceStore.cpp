@@ -16,7 +16,7 @@ void Fridges(In& in) { // along the whole north wall
 }
 
 void SteamedBuns(In& in) { // they stay warm on the counter
-    in.cell.mesh[Glass].Ink(pal::kGlass).Box(in.At(2.06f, 0.9f, 0.99f), in.At(2.56f, 1.7f, 1.4f));
+    in.GlassBox(2.06f, 0.9f, 2.56f, 1.7f, 0.99f, 1.4f);
     in.Box(2.04f, 0.88f, 2.58f, 1.72f, 1.4f, 1.48f, kOrange, false, Surface::Lamp);
     for (const float z : {1.08f, 1.3f, 1.52f})
         in.OnTop("Obj/Food_Nikuman", 2.36f, z, In::kCounterTop);

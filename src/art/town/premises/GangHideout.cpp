@@ -133,7 +133,7 @@ void Corridor(In& in) {
 void BossRoom(In& in) {
     in.Rug(7, 12.2f, 15, 15.2f, 0x8a3a6a, 0xf59bbb);
     in.Box(8.5f, in.floor.z1 - 2.4f, 13.5f, in.floor.z1 - 0.2f, 0, 0.3f, 0xd9a441);
-    in.Prop("Obj/SofaBLong", 11, 16.6f, 180, true, 0.3f);
+    in.OnTop("Obj/SofaBLong", 11, 16.6f, 0.3f, 180);
     in.Fixture("Hideout door 2", "Scene/HideoutDoor", West, 3.8f);
     for (const float x : {1.f, 20.8f}) in.Plant(x, 16.8f);
     for (const float x : {5.f, 17.f}) in.Lounge(x, 9.3f, 90, kPink, kRose);

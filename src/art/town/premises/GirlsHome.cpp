@@ -19,7 +19,7 @@ void LivingRoom(In& in) {
     in.Prop("Obj/SofaBLong", 2.52f, 1.1f);
     in.Prop("Obj/Obj_LowTableA", 2.52f, 3.2f);
     in.Prop("Obj/TVrack", 0.92f, 6.7f);
-    in.Prop("Obj/TV", 0.92f, 6.7f, 0, true, 0.44f);
+    in.OnTop("Obj/TV", 0.92f, 6.7f, 0.44f);
     in.Prop("Obj/Obj_DiningSet4", 8.02f, 3.2f);
     in.OnTop("Obj/Table_Mandarins", 8.02f, 3.2f, 0.72f);
     in.Plant(0.52f, 0.5f);

@@ -38,7 +38,7 @@ void ToysOnWall(In& in) { // each before a board of its own
     for (const char* toy : {"Weapon/AssaultRifleFunny", "Weapon/ShotGunFunny",
                             "Weapon/RocketLauncherFunny", "Weapon/SniperRifleFunny"}) {
         in.Box(x - 0.6f, 8.25f, x + 0.6f, 8.39f, 1, 1.8f, 0xf2e0c0, false);
-        in.Prop(toy, x, 8.15f, 90, true, 1.4f);
+        in.OnTop(toy, x, 8.15f, 1.4f, 90);
         x += 1.8f;
     }
 }

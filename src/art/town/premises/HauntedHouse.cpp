@@ -74,8 +74,7 @@ constexpr struct {
                  {East, 7.7f, 1.6f},  {South, 10.7f, 2.1f}, {South, 3.7f, 1.5f}};
 
 void Maze(In& in) {
-    for (const Rect& wall : kWalls)
-        in.Box(wall.x0, wall.z0, wall.x1, wall.z1, 0, in.High() - 0.01f, 0x51447a);
+    for (const Rect& wall : kWalls) in.Box(wall, 0, in.High() - 0.01f, 0x51447a);
     for (const auto& [x, z, yaw] : kGhosts) Haunt(in, x, z, yaw);
     for (const auto& [x, z, color] : kLights) Light(in, x, z, color);
     for (const auto& [side, u, up] : kWatchers) Watchers(in, side, u, up);

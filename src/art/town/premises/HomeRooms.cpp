@@ -27,7 +27,7 @@ void StandSomewhere(In& in, const Mesh& thing, bool isTall) {
 void KitchenUnits(In& in, float stove, float refrigerator) {
     in.Against("Obj/Kitchen", East, stove);
     in.Against("Obj/RefrigeratorA", East, refrigerator);
-    in.Prop("Obj/KitchenNabe", in.floor.x1 - 0.38f, stove - 0.47f, 90, true, 0.93f);
+    in.OnTop("Obj/KitchenNabe", in.floor.x1 - 0.38f, stove - 0.47f, 0.93f, 90);
 }
 
 void Bathroom(In& in, const char* tub) {

@@ -159,7 +159,7 @@ void Offices(In& in) {
     Stand(in, Aquarium(in.dice), 9.8f, 8.3f, 90);
     for (const float x : {11.f, 17.f}) Hang(in, NoticeBoard(in.dice), North, x, 1.1f);
     in.Clock(North, 14, 2.2f);
-    for (const float x : kDesks) in.Prop("Obj/NotePC", x, 2.7f, 180, true, 0.72f);
+    for (const float x : kDesks) in.OnTop("Obj/NotePC", x, 2.7f, 0.72f, 180);
     Dress(in, kSparse);
 }
 

@@ -22,8 +22,7 @@ const Door* DoorIn(const Outside& out, Side side) {
 
 OuterWall WallTowards(const Outside& out, Side side) {
     const auto [lo, hi] = EndsOf(out.walls, side);
-    const float middle = (lo + hi) / 2, wall = EdgeOf(out.walls, side);
-    const Vec3 foot = IsAlongX(side) ? Vec3{middle, 0, wall} : Vec3{wall, 0, middle};
+    const Vec3 foot = OnEdge(out.walls, side, (lo + hi) / 2);
     return {(hi - lo) / 2, Move(foot) * Turn(kFacing[side])};
 }
 

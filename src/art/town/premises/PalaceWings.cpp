@@ -106,9 +106,8 @@ using Group = void (*)(In& in, float x, float z);
 
 void Arrange(In& in, Group group, float x, float z, Color rug) {
     const Rect spot = Rect{x, z, x, z}.Grown(2.2f);
-    const std::vector<Rect> taken = TakenFloor(in, 0.6f);
-    if (std::ranges::any_of(taken, [&](const Rect& r) { return r.Meets(spot); })) return;
-    in.Rug(spot.x0, spot.z0, spot.x1, spot.z1, rug, Lighter(rug, 0.55f));
+    if (!IsFloorFree(in, spot, 0.6f)) return;
+    in.Rug(spot, rug, Lighter(rug, 0.55f));
     group(in, x, z);
 }
 

@@ -29,7 +29,7 @@ constexpr struct {
 void GuestRoom(In& in) {
     in.Counter(0.75f, 7.75f, 13.75f, 8.349f, kOrange, pal::kWhite, "Park kitchen", 180);
     for (const float x : {2.75f, 11.75f})
-        in.Prop("Obj/KitchenNabe", x, 8.05f, 0, true, In::kCounterTop, 1.5f);
+        in.OnTop("Obj/KitchenNabe", x, 8.05f, In::kCounterTop, 0, 1.5f);
     for (const float x : {2.75f, 6.15f, 12.95f, 16.35f})
         for (const float z : {2.35f, 5.35f}) in.Table(x, z, 0.45f, pal::kPaleWood, 3, 30, kOrange);
     for (const auto& [treat, x, z, yaw] : kTreats) in.Ornament(treat, x, z, 0.72f, yaw);

@@ -9,8 +9,8 @@ constexpr float kWall = 0.02f; // before the south one
 
 void Cones(In& in, float x, float z) { // and popcorn among them
     for (int i = 0; i < 5; ++i)
-        in.Prop(i == 2 ? "Obj/PopCorn" : "Obj/Food_FarmSoftcream", x + 0.3f * float(i), z, 0, true,
-                In::kCounterTop, 1.3f);
+        in.OnTop(i == 2 ? "Obj/PopCorn" : "Obj/Food_FarmSoftcream", x + 0.3f * float(i), z,
+                 In::kCounterTop, 0, 1.3f);
 }
 
 void Sideboard(In& in) { // for the machine and the toppings

@@ -37,9 +37,7 @@ void Tables(In& in) {
 }
 
 void FishUnderGlass(In& in) { // on the counter
-    in.cell.mesh[Glass]
-        .Ink(pal::kGlass)
-        .Box(in.At(1.03f, 2.04f, 0.99f), in.At(3.43f, 2.34f, 1.25f));
+    in.GlassBox(1.03f, 2.04f, 3.43f, 2.34f, 0.99f, 1.25f);
     for (int i = 0; i < 7; ++i)
         in.m.Ink(in.dice.Pick({0xff8a6au, 0xe8483au, 0xffd23au, 0xffc4b4u}), Surface::Satin)
             .Ball(in.At(1.28f + 0.32f * float(i), 2.19f, 1.03f), {0.13f, 0.06f, 0.08f}, 6, 4);

@@ -14,6 +14,34 @@ std::vector<float> Lines(float lo, float hi, float pitch, int mostLamps) {
     return lines;
 }
 
+// Open where stairs and the lift go through the ceiling.
+std::vector<Rect> WithoutShafts(const In& in, const Rect& whole) {
+    std::vector<Rect> parts = Without({whole}, LiftHole(in.site.plan).Grown(0.05f));
+    for (const Stairs& stairs : in.site.plan.stairs)
+        if (stairs.building == in.house.id && std::abs(stairs.y0 - in.room.y0) < 0.3f)
+            parts = Without(parts, StairHole(stairs).Grown(0.02f));
+    return parts;
+}
+
+// A beam vanishes in a lamp that is less than `room` from it.
+float BesideLamps(const In& in, float line, float Vec3::*axis, float room) {
+    const auto isAtLamp = [&](float place) {
+        return std::ranges::any_of(in.site.onCeilings, [&](Vec3 lamp) {
+            return in.room.rect.Has(lamp.x, lamp.z) && std::abs(lamp.y - in.room.y1) < 0.1f &&
+                   std::abs(lamp.*axis - place) < room;
+        });
+    };
+    for (const float by : {0.f, 0.45f, -0.45f, 0.9f, -0.9f})
+        if (!isAtLamp(line + by)) return line + by;
+    return line;
+}
+
+void CeilingBeam(In& in, const Rect& whole, float deep, Color color) {
+    const float top = in.room.y1;
+    for (const Rect& part : WithoutShafts(in, whole))
+        in.m.Ink(color).Box({part.x0, top - deep, part.z0}, {part.x1, top, part.z1}, kNoTop);
+}
+
 } // namespace
 
 std::vector<Rect> TakenFloor(const In& in, float besideDoors) {
@@ -34,6 +62,11 @@ std::vector<Rect> TakenFloor(const In& in, float besideDoors) {
     return taken;
 }
 
+bool IsFloorFree(const In& in, const Rect& ground, float besideDoors) {
+    return std::ranges::none_of(TakenFloor(in, besideDoors),
+                                [&](const Rect& taken) { return taken.Meets(ground); });
+}
+
 void Put(In& in, const Mesh& thing, float x, float z, float yaw, float up) {
     const Mat4 at = Move(in.At(x, z, up)) * Turn(yaw);
     const Bounds own = ExtentOf(thing);
@@ -43,9 +76,7 @@ void Put(In& in, const Mesh& thing, float x, float z, float yaw, float up) {
 
 bool Stand(In& in, const Mesh& thing, float x, float z, float yaw) {
     const Bounds box = ExtentOf(thing, Move({x, 0, z}) * Turn(yaw));
-    const Rect ground{box.lo.x, box.lo.z, box.hi.x, box.hi.z};
-    if (std::ranges::any_of(TakenFloor(in, 0.5f), [&](const Rect& r) { return r.Meets(ground); }))
-        return false;
+    if (!IsFloorFree(in, {box.lo.x, box.lo.z, box.hi.x, box.hi.z})) return false;
     Put(in, thing, x, z, yaw);
     return true;
 }
@@ -84,10 +115,7 @@ void InCorners(In& in, const Mesh& thing, float inset) {
 }
 
 void SitTogether(In& in, float x, float z, float yaw, Color cloth, Color rug) {
-    const Rect ground = Rect{x, z, x, z}.Grown(2.2f);
-    if (std::ranges::none_of(TakenFloor(in, 0.5f),
-                             [&](const Rect& taken) { return taken.Meets(ground); }))
-        in.Lounge(x, z, yaw, cloth, rug);
+    if (IsFloorFree(in, Rect{x, z, x, z}.Grown(2.2f))) in.Lounge(x, z, yaw, cloth, rug);
 }
 
 Mesh Borrowed(In& in, const char* path) {
@@ -97,47 +125,25 @@ Mesh Borrowed(In& in, const char* path) {
 }
 
 void Beams(In& in, float pitch, Color color, bool crossed) {
-    constexpr float kDeepest = 0.22f;
+    constexpr float kDeepest = 0.22f, kHalf = 0.11f;
     const Rect& q = in.room.rect;
-    const auto withoutShafts = [&](Rect whole) {
-        std::vector<Rect> parts = Without({whole}, LiftHole(in.site.plan).Grown(0.05f));
-        for (const Stairs& s : in.site.plan.stairs)
-            if (s.building == in.house.id && std::abs(s.y0 - in.room.y0) < 0.3f)
-                parts = Without(parts, StairHole(s).Grown(0.02f));
-        return parts;
-    };
     // No view slips in between them, where the next one would hide everybody.
-    for (const Rect& r : withoutShafts(q))
+    for (const Rect& r : WithoutShafts(in, q))
         in.site.Box({r.x0, in.room.y1 - kDeepest, r.z0}, {r.x1, in.room.y1, r.z1});
-    const auto beam = [&](Rect whole, float deep) {
-        for (const Rect& r : withoutShafts(whole))
-            in.m.Ink(color).Box({r.x0, in.room.y1 - deep, r.z0}, {r.x1, in.room.y1, r.z1}, kNoTop);
-    };
-    // Beside the lamps, which would vanish in it.
-    const auto aside = [&](float line, float Vec3::*axis, float room) {
-        for (const float by : {0.f, 0.45f, -0.45f, 0.9f, -0.9f})
-            if (std::ranges::none_of(in.site.onCeilings, [&](Vec3 lamp) {
-                    return q.Has(lamp.x, lamp.z) && std::abs(lamp.y - in.room.y1) < 0.1f &&
-                           std::abs(lamp.*axis - line - by) < room;
-                }))
-                return line + by;
-        return line;
-    };
-    for (float x : Lines(q.x0, q.x1, pitch, 9)) {
-        x = aside(x, &Vec3::x, 0.68f);
-        beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, kDeepest);
+    for (const float line : Lines(q.x0, q.x1, pitch, 9)) {
+        const float x = BesideLamps(in, line, &Vec3::x, 0.68f);
+        CeilingBeam(in, {x - kHalf, q.z0, x + kHalf, q.z1}, kDeepest, color);
     }
     if (!crossed) return;
-    for (float z : Lines(q.z0, q.z1, pitch, 6)) {
-        z = aside(z, &Vec3::z, 0.24f);
-        beam({q.x0, z - 0.11f, q.x1, z + 0.11f}, 0.18f);
+    for (const float line : Lines(q.z0, q.z1, pitch, 6)) {
+        const float z = BesideLamps(in, line, &Vec3::z, 0.24f);
+        CeilingBeam(in, {q.x0, z - kHalf, q.x1, z + kHalf}, 0.18f, color);
     }
 }
 
 void Band(In& in, float y0, float y1, Color color) {
     const Rect& q = in.floor;
-    for (const Rect& r : Without({q}, q.Grown(-0.026f)))
-        in.Box(r.x0, r.z0, r.x1, r.z1, y0, y1, color, false);
+    for (const Rect& r : Without({q}, q.Grown(-0.026f))) in.Box(r, y0, y1, color, false);
 }
 
 void Timbered(In& in) {

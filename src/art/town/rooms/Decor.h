@@ -6,6 +6,7 @@
 namespace art::town {
 
 std::vector<Rect> TakenFloor(const In& in, float besideDoors = 1.1f);
+bool IsFloorFree(const In& in, const Rect& ground, float besideDoors = 0.5f);
 
 void Put(In& in, const Mesh& thing, float x, float z, float yaw, float up = 0); // in any case
 bool Stand(In& in, const Mesh& thing, float x, float z, float yaw = 0); // answers whether it does

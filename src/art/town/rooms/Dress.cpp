@@ -76,10 +76,9 @@ void Dresser::Cabinet(Side side, float a, float b) {
     const Rect body = Strip(side, a, b, 0.38f, 0.006f),
                front = Strip(side, a + 0.04f, b - 0.04f, 0.395f, 0.36f),
                top = Strip(side, a - 0.03f, b + 0.03f, 0.42f, 0.003f);
-    in_.Box(body.x0, body.z0, body.x1, body.z1, 0, 0.62f, wood);
-    in_.Box(front.x0, front.z0, front.x1, front.z1, 0.08f, 0.56f, Lighter(wood, 0.35f), false);
-    in_.Box(top.x0, top.z0, top.x1, top.z1, 0.62f, 0.655f, Darker(wood, 0.1f), false,
-            Surface::Satin);
+    in_.Box(body, 0, 0.62f, wood);
+    in_.Box(front, 0.08f, 0.56f, Lighter(wood, 0.35f), false);
+    in_.Box(top, 0.62f, 0.655f, Darker(wood, 0.1f), false, Surface::Satin);
     const Vec2 middle = Strip(side, a, b, 0.4f).Middle();
     const float end = in_.dice.Pick({a + 0.25f, b - 0.25f});
     IsAlongX(side) ? LampOrFlowers(end, middle.y) : LampOrFlowers(middle.x, end);
@@ -108,7 +107,7 @@ void Dresser::Books(Side side, float from, Vec2 middle) {
         const Color c = in_.dice.Pick({0xe0604au, 0x5a8fd0u, 0x67b558u, 0xf5c542u, 0xf2f0eau});
         const Rect book = IsAlongX(side) ? Rect{u, middle.y - 0.09f, u + 0.055f, middle.y + 0.09f}
                                          : Rect{middle.x - 0.09f, u, middle.x + 0.09f, u + 0.055f};
-        in_.Box(book.x0, book.z0, book.x1, book.z1, 0.655f, 0.655f + high, c, false);
+        in_.Box(book, 0.655f, 0.655f + high, c, false);
     }
 }
 
@@ -123,7 +122,7 @@ void Dresser::Floor() {
         if (spot.x1 > q.x1 + 0.01f || spot.z1 > q.z1 + 0.01f || !IsFree(spot.Grown(0.9f))) continue;
         if (std::ranges::any_of(in_.rugs, [&](const Rect& r) { return r.Meets(spot, 0.3f); }))
             continue;
-        in_.Rug(spot.x0, spot.z0, spot.x1, spot.z1, with_.cloth, Lighter(with_.cloth, 0.6f));
+        in_.Rug(spot, with_.cloth, Lighter(with_.cloth, 0.6f));
         LowTable(x, z);
         FloorCushions(x, z);
         taken_.push_back(spot.Grown(2.5f));

@@ -11,9 +11,7 @@ In::In(Site& site, const House& house, const Room& room)
       corner(room.rect.x0, room.rect.z0), floor(Own(room.rect)), dice(room.dice) {}
 
 Vec3 In::Before(Side side, float u, float out) const {
-    const float wall = EdgeOf(floor, side);
-    const Vec3 foot = IsAlongX(side) ? Vec3{u, 0, wall} : Vec3{wall, 0, u};
-    return Away(foot, kFacing[side] + 180, out);
+    return Away(OnEdge(floor, side, u), kFacing[side] + 180, out);
 }
 
 Mat4 In::OnWall(Side side, float u, float up) const {
@@ -92,16 +90,20 @@ void In::Place(const std::string& id, float x, float z, float up, float yaw) {
     site.out.places.push_back({id, At(x, z, up), yaw, room.id});
 }
 
-void In::Box(float x0, float z0, float x1, float z1, float y0, float y1, Color col, bool solid,
-             Surface f) {
+void In::Box(const Rect& ground, float y0, float y1, Color col, bool solid, Surface f) {
+    const auto [x0, z0, x1, z1] = ground;
     const Vec3 lo = At(std::min(x0, x1), std::min(z0, z1), y0),
                hi = At(std::max(x0, x1), std::max(z0, z1), y1);
     m.Ink(col, f).Box(lo, hi, y0 < 0.03f ? kNoBottom : 0);
     if (solid) site.Box(lo, hi, Layer::Furniture);
 }
 
-void In::Solid(float x0, float z0, float x1, float z1, float y0, float y1, Layer layer) {
-    site.Box(At(x0, z0, y0), At(x1, z1, y1), layer);
+void In::Solid(const Rect& ground, float y0, float y1, Layer layer) {
+    site.Box(At(ground.x0, ground.z0, y0), At(ground.x1, ground.z1, y1), layer);
+}
+
+void In::GlassBox(float x0, float z0, float x1, float z1, float y0, float y1) {
+    cell.mesh[town::Glass].Ink(pal::kGlass).Box(At(x0, z0, y0), At(x1, z1, y1));
 }
 
 void In::Counter(float x0, float z0, float x1, float z1, Color body, Color top, const char* id,
@@ -120,27 +122,40 @@ void In::Counter(float x0, float z0, float x1, float z1, Color body, Color top, 
 
 void In::Rack(float x0, float z0, float x1, float z1, float high, int rows, Color frame,
               float spine) {
-    Box(x0, z0, x1, z1, 0, 0.12f, frame, false);
-    Solid(x0, z0, x1, z1, 0, high);
-    const bool alongX = x1 - x0 > z1 - z0;
-    const float lo = alongX ? z0 : x0, hi = alongX ? z1 : x1, a = Blend(lo, hi - 0.04f, spine),
-                b = a + 0.04f;
-    alongX ? Box(x0, a, x1, b, 0.12f, high, frame, false)
-           : Box(a, z0, b, z1, 0.12f, high, frame, false);
-    for (int i = 0; i < rows; ++i) {
-        const float y = 0.12f + (high - 0.12f) * float(i) / float(rows),
-                    t = (high - 0.12f) / float(rows) - 0.08f;
-        if (i) Box(x0, z0, x1, z1, y - 0.025f, y, frame, false);
-        for (const bool isBehind : {true, false}) {
-            const float back = isBehind ? a - 0.02f : b + 0.02f,
-                        deep = isBehind ? back - lo - 0.03f : hi - 0.03f - back;
-            if (deep < 0.05f) continue;
-            const Vec3 at = alongX ? At((x0 + x1) / 2, back, y) : At(back, (z0 + z1) / 2, y);
-            const Local row(m, Move(at) * Turn((isBehind ? 180.f : 0) + (alongX ? 0 : 90)));
-            Row goods{m, dice, (alongX ? x1 - x0 : z1 - z0) - 0.1f, t, deep};
-            wares(goods);
-        }
+    constexpr float kFoot = 0.12f, kBoard = 0.04f;
+    const Rect rack{x0, z0, x1, z1};
+    const Side behind = rack.Width() > rack.Depth() ? South : West;
+    Rect back = rack;
+    if (behind == South) {
+        back.z0 = Blend(z0, z1 - kBoard, spine);
+        back.z1 = back.z0 + kBoard;
+    } else {
+        back.x0 = Blend(x0, x1 - kBoard, spine);
+        back.x1 = back.x0 + kBoard;
     }
+    Box(rack, 0, kFoot, frame, false);
+    Solid(rack, 0, high);
+    Box(back, kFoot, high, frame, false);
+    const float pitch = (high - kFoot) / float(rows);
+    for (int i = 0; i < rows; ++i) {
+        const float up = kFoot + pitch * float(i);
+        if (i) Box(rack, up - 0.025f, up, frame, false);
+        for (const Side side : {behind, Opposite(behind)})
+            FillRow(rack, back, side, up, pitch - 0.08f);
+    }
+}
+
+// With goods, between the rack's back board and its edge on that side.
+void In::FillRow(const Rect& rack, const Rect& back, Side side, float up, float high) {
+    constexpr float kBehind = 0.02f, kBefore = 0.03f, kBeside = 0.05f, kLeast = 0.05f;
+    const float room = std::abs(EdgeOf(rack, side) - EdgeOf(back, side));
+    const float deep = room - kBehind - kBefore;
+    if (deep < kLeast) return;
+    const auto [lo, hi] = EndsOf(rack, side);
+    const Vec3 foot = Away(OnEdge(back, side, (lo + hi) / 2), kFacing[side], kBehind);
+    const Local row(m, Move(At(foot.x, foot.z, up)) * Turn(kFacing[side]));
+    Row goods{m, dice, hi - lo - 2 * kBeside, high, deep};
+    wares(goods);
 }
 
 void In::Shelf(Side side, float u0, float u1, float deep, float high, int rows, Color frame) {
@@ -151,26 +166,28 @@ void In::Shelf(Side side, float u0, float u1, float deep, float high, int rows, 
 }
 
 void In::Plant(float x, float z) {
+    constexpr float kWide = 0.27f;
+    const Rect inside = floor.Grown(-kWide); // its leaves do not grow through the wall
     const Color pot = dice.Pick({0xc9704au, 0xf2f0eau, 0x5f8fb0u, 0xe8c48au});
     m.Ink(pot, Surface::Satin).Rod(At(x, z), At(x, z, 0.42f), 0.17f, 0.23f, 10);
     m.Ink(0x6e4e3a).Rod(At(x, z, 0.42f), At(x, z, 0.95f), 0.035f, 0.03f, 5, false);
     for (int i = 0; i < 4; ++i) {
-        const float a = 1.7f * float(i) + At(x, z).x, k = i ? 0.2f : 0, wide = 0.27f;
-        // Its leaves do not grow through the wall.
-        const float lx = std::clamp(x + k * std::cos(a), floor.x0 + wide, floor.x1 - wide);
-        const float lz = std::clamp(z + k * std::sin(a), floor.z0 + wide, floor.z1 - wide);
+        const float turn = 1.7f * float(i) + At(x, z).x, aside = i ? 0.2f : 0;
+        const Vec3 leaves = At(std::clamp(x + aside * std::cos(turn), inside.x0, inside.x1),
+                               std::clamp(z + aside * std::sin(turn), inside.z0, inside.z1),
+                               1.32f - 0.16f * float(i));
         m.Ink(Mixed(pal::kLeaf, pal::kDeepLeaf, 0.3f * float(i)))
-            .Ball(At(lx, lz, 1.32f - 0.16f * float(i)), {wide, 0.22f, wide}, 7, 4);
+            .Ball(leaves, {kWide, 0.22f, kWide}, 7, 4);
     }
     Solid(x - 0.2f, z - 0.2f, x + 0.2f, z + 0.2f, 0, 1.2f);
     // No view comes from among its leaves.
-    Solid(x - 0.36f, z - 0.36f, x + 0.36f, z + 0.36f, 0.9f, 1.54f, Layer::Wall);
+    Solid({x - 0.36f, z - 0.36f, x + 0.36f, z + 0.36f}, 0.9f, 1.54f, Layer::Wall);
 }
 
-void In::Rug(float x0, float z0, float x1, float z1, Color a, Color b) {
-    rugs.push_back({x0, z0, x1, z1});
-    Box(x0, z0, x1, z1, 0.002f, 0.014f, a, false);
-    Box(x0 + 0.15f, z0 + 0.15f, x1 - 0.15f, z1 - 0.15f, 0.012f, 0.02f, b, false);
+void In::Rug(const Rect& ground, Color border, Color middle) {
+    rugs.push_back(ground);
+    Box(ground, 0.002f, 0.014f, border, false);
+    Box(ground.Grown(-0.15f), 0.012f, 0.02f, middle, false);
 }
 
 void In::Tatami() {
@@ -185,7 +202,7 @@ void In::Tatami() {
         for (const Rect& part : parts)
             if (alongX ? part.Depth() > whole.Depth() - 1e-3f
                        : part.Width() > whole.Width() - 1e-3f)
-                Box(part.x0, part.z0, part.x1, part.z1, 0.001f, y, 0x6f8f5a, false);
+                Box(part, 0.001f, y, 0x6f8f5a, false);
     };
     for (float x = floor.x0 + 0.95f; x < floor.x1 - 0.3f; x += 0.95f)
         border({x - 0.025f, floor.z0 + 0.03f, x + 0.025f, floor.z1 - 0.03f}, 0.007f);
@@ -251,12 +268,13 @@ void In::Table(float x, float z, float radius, Color col, int seats, float turn,
     }
 }
 
-void In::Lounge(float x, float z, float yaw, Color a, Color b) {
-    Rug(x - 2.1f, z - 2.1f, x + 2.1f, z + 2.1f, a, b);
+void In::Lounge(float x, float z, float yaw, Color cloth, Color rug) {
+    Rug(x - 2.1f, z - 2.1f, x + 2.1f, z + 2.1f, cloth, rug);
     Prop("Obj/Obj_LowTableA", x, z, yaw);
-    const Vec3 p = Away({x, 0, z}, yaw, -1.5f), o = Away({x, 0, z}, yaw, 1.5f);
-    Sofa(p.x, p.z, yaw, a);
-    Sofa(o.x, o.z, yaw + 180, a);
+    for (const float way : {yaw, yaw + 180}) { // they look at each other
+        const Vec3 sofa = Away({x, 0, z}, way, -1.5f);
+        Sofa(sofa.x, sofa.z, way, cloth);
+    }
 }
 
 void In::Toilet(Side side, float u) {

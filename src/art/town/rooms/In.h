@@ -44,7 +44,9 @@ struct In {
     // Unless `free`, it is left out where it would stand in a doorway.
     void Prop(const char* path, float x, float z, float yaw = 0, bool free = false, float up = 0,
               float scale = 1);
-    void OnTop(const char* path, float x, float z, float up) { Prop(path, x, z, 0, true, up); }
+    void OnTop(const char* path, float x, float z, float up, float yaw = 0, float scale = 1) {
+        Prop(path, x, z, yaw, true, up, scale);
+    }
     void Against(const char* path, Side side, float u, float up = 0, bool free = false);
     // One that the game brings to life: it finds it among the places.
     void Fixture(const char* id, const char* path, Side side, float u);
@@ -55,10 +57,18 @@ struct In {
         site.out.contents.ornaments.push_back({house.id, room.id, path, At(x, z, up), yaw});
     }
 
+    void Box(const Rect& ground, float y0, float y1, Color col, bool solid = true,
+             Surface f = Surface::Matt);
     void Box(float x0, float z0, float x1, float z1, float y0, float y1, Color col,
-             bool solid = true, Surface f = Surface::Matt);
-    void Solid(float x0, float z0, float x1, float z1, float y0, float y1,
+             bool solid = true, Surface f = Surface::Matt) {
+        Box({x0, z0, x1, z1}, y0, y1, col, solid, f);
+    }
+    void Solid(const Rect& ground, float y0, float y1,
                Layer layer = Layer::Furniture); // nothing to be seen
+    void Solid(float x0, float z0, float x1, float z1, float y0, float y1) {
+        Solid({x0, z0, x1, z1}, y0, y1);
+    }
+    void GlassBox(float x0, float z0, float x1, float z1, float y0, float y1);
     // The stool is behind it, for whoever serves.
     void Counter(float x0, float z0, float x1, float z1, Color body, Color top,
                  const char* id = nullptr, float yaw = 0, bool hasStool = false);
@@ -72,7 +82,10 @@ struct In {
     void Shelf(Side side, float u0, float u1, float deep, float high, int rows,
                Color frame = pal::kPaleWood);
     void Plant(float x, float z);
-    void Rug(float x0, float z0, float x1, float z1, Color a, Color b);
+    void Rug(const Rect& ground, Color border, Color middle);
+    void Rug(float x0, float z0, float x1, float z1, Color border, Color middle) {
+        Rug({x0, z0, x1, z1}, border, middle);
+    }
     void Tatami(); // borders of mats on the floor
 
     // Seats are called after their room, with a number, unless they have a name.
@@ -85,7 +98,7 @@ struct In {
     void Table(float x, float z, float radius, Color col, int seats, float turn = 0,
                Color cushion = 0x6b9c5a);
     // Sofas round a low table on a rug.
-    void Lounge(float x, float z, float yaw, Color a = pal::kVelvet, Color b = 0xe8b890);
+    void Lounge(float x, float z, float yaw, Color cloth = pal::kVelvet, Color rug = 0xe8b890);
     void Bed(float x, float z, float yaw) { Prop("Obj/BedSingleA", x, z, yaw); }
     void Toilet(Side side, float u); // whoever sits there has the wall behind them
 
@@ -101,6 +114,7 @@ struct In {
                float depth = 0.04f, Surface surface = Surface::Ink); // a sign
 
 private:
+    void FillRow(const Rect& rack, const Rect& back, Side side, float up, float high);
     Bounds WallPatch(Side side, float u, float up, float wide, float high) const;
 };
 

@@ -117,9 +117,7 @@ void Office(const Shop& shop, Color machine) { // where one waits, and a machine
     const float glass = shop.FromBack(2.365f); // between customers and clerks
     for (const float aside : {-1.1f, 0.f, 1.1f}) {
         const float x = shop.middle.x + aside;
-        in.cell.mesh[Glass]
-            .Ink(pal::kGlass)
-            .Box(in.At(x - 0.45f, glass - 0.015f, 0.99f), in.At(x + 0.45f, glass + 0.015f, 1.5f));
+        in.GlassBox(x - 0.45f, glass - 0.015f, x + 0.45f, glass + 0.015f, 0.99f, 1.5f);
     }
 }
 
