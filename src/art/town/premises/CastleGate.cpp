@@ -9,7 +9,7 @@ constexpr Vec3 kMiddle{2, 0, 8}; // of the way, which leads east
 void Towers(Outside& out) {
     for (const Part& tower : out.house.parts) {
         const Rect& q = tower.rect;
-        out.Solid({q.x0, tower.y0, q.z0}, {q.x1, tower.y1, q.z1});
+        out.Solid(q, tower.y0, tower.y1);
         out.carpenter.Box({q.x0, tower.y0 - 0.5f, q.z0}, {q.x1, tower.y1 - 2.2f, q.z1}, 0xb8b0a2);
     }
 }

@@ -5,24 +5,14 @@ namespace art::town {
 
 namespace {
 
-void Terrace(Outside& out) { // the hideout's second exit leads there
-    const Rect& q = out.walls;
-    const float y = out.house.roof;
-    FaceUp(out.m.Ink(0xd8cabc), q, y);
-    out.Solid({q.x0, y - 0.3f, q.z0}, {q.x1, y, q.z1}, Layer::Ground);
-    out.RailRoof(pal::kWhite);
-}
-
 void TiledRoof(Outside& out) { // on posts, shades the terrace
     const Rect &q = out.walls, posts = q.Grown(-0.2f);
     const Vec2 middle = q.Middle();
     const float foot = out.house.roof, eaves = foot + 3.3f;
     Mesh& m = out.m;
     for (const float x : {posts.x0, middle.x, posts.x1})
-        for (const float z : {posts.z0, posts.z1}) {
-            m.Ink(0x8a6a54).Rod({x, foot, z}, {x, eaves, z}, 0.16f, 0.16f, 6, false);
-            out.Solid({x - 0.16f, foot, z - 0.16f}, {x + 0.16f, eaves, z + 0.16f});
-        }
+        for (const float z : {posts.z0, posts.z1})
+            out.Post({x, foot, z}, eaves, 0.16f, 6, 0x8a6a54);
     FaceDown(m.Ink(0xe8d8c0), q, eaves);
     const Local ridge(m, Move({middle.x, eaves, middle.y}) * Turn(90));
     out.carpenter.Hip({}, q.Depth() / 2, q.Width() / 2, 4.2f, 4, pal::kTile, 1.4f, 0.5f, 22);
@@ -41,7 +31,7 @@ void Garden(Outside& out) {
 
 void Front(Outside& out) {
     PlainFront(out);
-    Terrace(out);
+    out.Terrace({out.walls}, 0xd8cabc, pal::kWhite); // the hideout's second exit leads there
     TiledRoof(out);
     Garden(out);
 }

@@ -165,10 +165,7 @@ void Offices(In& in) {
 
 void Porch(Outside& out) {
     out.carpenter.Canopy({32, 3.65f, 24}, {42, 4, 28.8f}, pal::kWhite);
-    for (const float x : {32.5f, 41.5f}) {
-        out.m.Ink(pal::kWhite).Rod({x, 0, 28.4f}, {x, 3.7f, 28.4f}, 0.2f, 0.2f, 10, false);
-        out.Solid({x - 0.2f, 0, 28.2f}, {x + 0.2f, 3.7f, 28.6f});
-    }
+    for (const float x : {32.5f, 41.5f}) out.Post({x, 0, 28.4f}, 3.7f, 0.2f, 10, pal::kWhite);
     out.Sign("hospital", {37, 4.02f, 28.7f}, 0, 1, 0.08f, Surface::Lamp);
     for (const float x : {34.5f, 39.5f}) // halfway between the ground and the canopy
         out.Lamp({x, 2, 27.2f}, 0xf0fbff, 90, 14);

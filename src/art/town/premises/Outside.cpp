@@ -30,6 +30,12 @@ void Outside::DoorLamp() {
     Lamp(Away({door.x, door.y + 2.4f, door.z}, door.yaw, 1.2f), pal::kLamp, 90, 8);
 }
 
+void Outside::Post(Vec3 foot, float top, float radius, int sides, Color color) {
+    const Vec3 head{foot.x, top, foot.z}, aside{radius, 0, radius};
+    m.Ink(color).Rod(foot, head, radius, radius, sides, false);
+    Solid(foot - aside, head + aside);
+}
+
 void Outside::Railing(Vec3 from, Vec3 to, Color color) {
     constexpr float kHigh = 1.2f, kPost = 0.025f, kBetweenPosts = 1.6f;
     const float length = Distance(from, to);
@@ -46,11 +52,16 @@ void Outside::Railing(Vec3 from, Vec3 to, Color color) {
                Layer::Wall);
 }
 
-void Outside::RailRoof(Color color) {
+void Outside::Terrace(const std::vector<Rect>& floor, Color color, Color rails) {
     const Rect edge = walls.Grown(-0.2f);
     const float y = house.roof;
-    for (const float z : {edge.z0, edge.z1}) Railing({edge.x0, y, z}, {edge.x1, y, z}, color);
-    for (const float x : {edge.x0, edge.x1}) Railing({x, y, edge.z0}, {x, y, edge.z1}, color);
+    m.Ink(color);
+    for (const Rect& r : floor) {
+        FaceUp(m, r, y);
+        Solid(r, y - 0.3f, y, Layer::Ground);
+    }
+    for (const float z : {edge.z0, edge.z1}) Railing({edge.x0, y, z}, {edge.x1, y, z}, rails);
+    for (const float x : {edge.x0, edge.x1}) Railing({x, y, edge.z0}, {x, y, edge.z1}, rails);
 }
 
 void PlainFront(Outside& out) {

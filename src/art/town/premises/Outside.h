@@ -25,6 +25,10 @@ struct Outside {
                 world.z1 - inTown.at.z};
     }
     void Solid(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall) { site.Box(At(lo), At(hi), layer); }
+    void Solid(const Rect& ground, float y0, float y1, Layer layer = Layer::Wall) {
+        Solid({ground.x0, y0, ground.z0}, {ground.x1, y1, ground.z1}, layer);
+    }
+    void Post(Vec3 foot, float top, float radius, int sides, Color color); // round
     void Lamp(Vec3 at, Color c, float candela, float reach) {
         work.lamps.push_back({at, c, candela, reach});
     }
@@ -35,8 +39,8 @@ struct Outside {
     void Name(float up, float high, float out = 0.1f, Surface surface = Surface::Ink);
     float AboveDoor() const; // where there is room for it
     void DoorLamp();
-    void Railing(Vec3 from, Vec3 to, Color color); // of a roof on which people walk
-    void RailRoof(Color color);                    // all round it
+    void Railing(Vec3 from, Vec3 to, Color color);
+    void Terrace(const std::vector<Rect>& floor, Color color, Color rails); // on the roof
 };
 
 void PlainFront(Outside& out); // the building's name and a lamp over its door

@@ -13,7 +13,7 @@ void Tower(Outside& out, const Part& part) {
     const Vec3 foot{part.rect.Middle().x, 0, part.rect.Middle().y};
     const auto at = [&](float up) { return foot + Vec3{0, up, 0}; };
     Mesh& m = out.m;
-    out.Solid({part.rect.x0, part.y0, part.rect.z0}, {part.rect.x1, part.y1, part.rect.z1});
+    out.Solid(part.rect, part.y0, part.y1);
     for (int i = 0; i < 7; ++i)
         m.Ink(kStripes[i % 2])
             .Rod(at(kStripe * float(i)), at(kStripe * float(i + 1)), 2, 2, 16, false);

@@ -125,19 +125,10 @@ void TopLounge(In& in) {
     Stand(in, GrandPiano(), 15.84f, 9.29f, 200);
 }
 
-void RoofFloor(Outside& out) {
-    const float y = out.house.roof;
-    out.m.Ink(0xd4d2cc);
-    for (const Rect& r : Without({out.walls}, out.Own(LiftHole(out.site.plan)))) {
-        FaceUp(out.m, r, y);
-        out.Solid({r.x0, y - 0.3f, r.z0}, {r.x1, y, r.z1}, Layer::Ground);
-    }
-    out.RailRoof(pal::kSteel);
-}
-
 void RoofGarden(Outside& out) {
     const float y = out.house.roof;
     Chance dice(21);
+    out.Terrace(Without({out.walls}, out.Own(LiftHole(out.site.plan))), 0xd4d2cc, pal::kSteel);
     for (const float x : {3.59f, 19.59f})
         for (const float z : {4.94f, 10.94f, 16.94f}) {
             out.m.Add(Planter(4, dice), Move({x, y, z}));
@@ -171,10 +162,7 @@ void Canopy(Outside& out) {
     const Vec3 lo{7.09f, 3.6f, -2.6f}, hi{16.09f, 3.85f, 0};
     out.carpenter.Box(lo, hi, pal::kWhite);
     out.Solid(lo, hi);
-    for (const float x : {7.59f, 15.59f}) {
-        out.m.Rod({x, 0, -2.3f}, {x, 3.6f, -2.3f}, 0.16f, 0.16f, 10, false);
-        out.Solid({x - 0.16f, 0, -2.46f}, {x + 0.16f, 3.6f, -2.14f});
-    }
+    for (const float x : {7.59f, 15.59f}) out.Post({x, 0, -2.3f}, 3.6f, 0.16f, 10, pal::kWhite);
     for (const float x : {9.09f, 14.09f}) {
         out.carpenter.Box({x - 0.9f, 3.56f, -1.5f}, {x + 0.9f, 3.61f, -1.1f}, pal::kLamp,
                           Surface::Lamp, kNoTop);
@@ -216,7 +204,6 @@ void LiftHouse(Outside& out) {
 void Front(Outside& out) {
     Strips(out);
     Canopy(out);
-    RoofFloor(out);
     RoofGarden(out);
     Mast(out);
     Lift(out);

@@ -16,8 +16,7 @@ Vec3 OnArch(int stone, float z) {
 }
 
 void Hill(Outside& out) { // its outside keeps the sun out
-    for (const Part& p : out.house.parts)
-        out.Solid({p.rect.x0, p.y0 - 1, p.rect.z0}, {p.rect.x1, p.y1, p.rect.z1});
+    for (const Part& part : out.house.parts) out.Solid(part.rect, part.y0 - 1, part.y1);
     out.Solid({0, kCeiling, 0}, {kWide, kTop, kDeep}, Layer::Ground);
     out.carpenter.Box({1.1f, -0.2f, 0.5f}, {10.9f, 6, 52.3f}, pal::kStone, Surface::Matt,
                       kNoBack | kNoBottom);

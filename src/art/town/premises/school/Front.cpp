@@ -57,13 +57,10 @@ void Kerb(Outside& out, const Rect& ramp, float z) {
 }
 
 void Pillars(Outside& out, const Rect& ramp) {
-    constexpr float kRadius = 0.26f;
     for (float x = ramp.x0 + 6; x < ramp.x1 - 14; x += 8) {
         const float top = out.house.roof * (1 - (x - ramp.x0) / ramp.Width()) - 0.4f;
-        for (const float z : {ramp.z0 + 0.7f, ramp.z1 - 0.7f}) {
-            out.m.Ink(pal::kWhite).Rod({x, 0, z}, {x, top, z}, kRadius, kRadius, 8, false);
-            out.Solid({x - kRadius, 0, z - kRadius}, {x + kRadius, top, z + kRadius});
-        }
+        for (const float z : {ramp.z0 + 0.7f, ramp.z1 - 0.7f})
+            out.Post({x, 0, z}, top, 0.26f, 8, pal::kWhite);
     }
 }
 

@@ -59,8 +59,7 @@ void Floor(Outside& out) {
         if (stairs.building == out.house.id && stairs.y1 > out.inTown.roof - 0.1f)
             for (const Rect& landing : Without({kStairHouse}, out.Own(StairHole(stairs))))
                 floor.push_back(landing);
-    for (const Rect& r : floor)
-        out.Solid({r.x0, top - 0.19f, r.z0}, {r.x1, top, r.z1}, Layer::Ground);
+    for (const Rect& r : floor) out.Solid(r, top - 0.19f, top, Layer::Ground);
 }
 
 // Both are open where the ramp arrives.
