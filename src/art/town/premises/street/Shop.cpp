@@ -50,8 +50,9 @@ void CounterWithTill(const Shop& shop) {
     In& in = shop.in;
     const Trade& trade = shop.trade;
     const Color color = trade.counter;
-    const Vec3 a = shop.AtCounter(0, -kHalf), b = shop.AtCounter(-kDeep, kHalf);
-    const Vec3 lo = Min(a, b), hi = Max(a, b), front = shop.AtCounter(0);
+    const Vec3 front = shop.AtCounter(0), right = shop.AtCounter(0, -kHalf),
+               left = shop.AtCounter(-kDeep, kHalf);
+    const Vec3 lo = Min(left, right), hi = Max(left, right);
     in.Counter(lo.x, lo.z, hi.x, hi.z, color, pal::kWhite,
                trade.clerk ? trade.clerk : in.room.id.c_str(), shop.tillYaw, trade.clerk);
 
@@ -60,7 +61,7 @@ void CounterWithTill(const Shop& shop) {
         in.m.Ink(Lighter(color, 0.35f))
             .Box({x - 0.45f, 0.14f, 0}, {x + 0.45f, 0.82f, 0.015f}, kNoBack);
     in.m.Ink(0x4a5268, Surface::Satin)
-        .Box({0.95f, 0.985f, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
+        .Box({0.95f, In::kCounterTop, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
     in.m.Box({1, 1.12f, -0.26f}, {1.3f, 1.34f, -0.2f});
     Signs(in.m, trade);
 }

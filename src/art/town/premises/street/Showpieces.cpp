@@ -4,7 +4,7 @@
 #include "art/shapes/Palette.h"
 #include "art/town/rooms/Ornaments.h"
 
-namespace art::town {
+namespace art::town::street {
 
 namespace {
 
@@ -364,4 +364,4 @@ Mesh BigLetter() {
     return m;
 }
 
-} // namespace art::town
+} // namespace art::town::street

@@ -3,7 +3,7 @@
 #pragma once
 #include "art/shapes/Mesh.h"
 
-namespace art::town {
+namespace art::town::street {
 
 Mesh BigLoaf();
 Mesh BigCarrot();
@@ -30,4 +30,4 @@ Mesh VaultDoor();
 Mesh BigLetter();
 Mesh WhiteBear();
 
-} // namespace art::town
+} // namespace art::town::street
