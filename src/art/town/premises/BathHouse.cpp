@@ -37,7 +37,7 @@ void Hall(In& in) {
     Hang(in, MenuTablets(7), South, 10.4f, 1.3f);
     in.Clock(South, 10.4f, 2.15f);
     in.Rug(8.8f, 2.7f, 11.6f, 4.9f, pal::kIndigo, 0x6f8fc0);
-    for (const float x : {9.6f, 9.75f, 9.9f}) in.OnTop("Obj/TableGlassMilk", x, 2, 0.985f);
+    for (const float x : {9.6f, 9.75f, 9.9f}) in.OnTop("Obj/TableGlassMilk", x, 2, In::kCounterTop);
     for (const float x : {6.8f, 14.f}) StandAt(in, Borrowed(in, "Scene/Bonsai"), North, x);
     in.Guests(kAfterTheBath);
 }

@@ -18,8 +18,7 @@ void LivingRoom(In& in) {
     in.wares = wares::Books;
     in.Rug(2.45f, 2.8f, 6.25f, 6.4f, 0xf2c8a0, 0xfbe6cc);
     in.Prop("Obj/Obj_Kotatsu", 4.35f, 4.6f);
-    in.Against("Obj/TVrack", West, 4.6f);
-    in.Against("Obj/TV", West, 4.6f, 0.44f, true);
+    Television(in, West, 4.6f);
     in.Shelf(North, 0.55f, 3.35f, 0.34f, 1.4f, 4);
     in.Prop("Obj/SofaBLong", 6.55f, 0.7f);
     in.Plant(0.55f, 0.6f);

@@ -7,6 +7,10 @@ namespace {
 
 constexpr Color kPurple = 0x5a3a6a;
 constexpr Color kClans[] = {pal::kOldRed, pal::kIndigo, kPurple};
+constexpr const char *kRedArmour = "Scene/ArmourRed", *kBlueArmour = "Scene/ArmourBlue",
+                     *kGoldenArmour = "Scene/ArmourGold", *kLantern = "Scene/Andon",
+                     *kSwords = "Scene/SwordStand", *kChest = "Scene/TreasureChest",
+                     *kScreen = "Obj/Obj_Gantan_Kinbyoubu";
 
 Mesh SpearRack() {
     Mesh m;
@@ -22,7 +26,7 @@ Mesh SpearRack() {
 
 void Hall(In& in, Color clan, Color crest) {
     Timbered(in);
-    InCorners(in, Borrowed(in, "Scene/Andon"));
+    InCorners(in, Borrowed(in, kLantern));
     for (const Side side : kAllWalls) HangAlong(in, Banner(clan, crest, 1.5f), side, 1.15f, 3.6f);
 }
 
@@ -56,7 +60,7 @@ void Screens(In& in) { // behind the desks
 }
 
 void Armoury(In& in, Color clan) {
-    const char* armour = clan == pal::kIndigo ? "Scene/ArmourBlue" : "Scene/ArmourRed";
+    const char* armour = clan == pal::kIndigo ? kBlueArmour : kRedArmour;
     for (const float aside : {-2.f, 0.f, 2.f}) {
         const float z = in.floor.Middle().y + aside;
         StandAt(in, Borrowed(in, armour), West, z);
@@ -74,9 +78,6 @@ void Storey(In& in) {
     Armoury(in, clan);
 }
 
-constexpr const char *kArmour[] = {"Scene/ArmourRed", "Scene/ArmourBlue", "Scene/ArmourGold"},
-                     *kLantern = "Scene/Andon", *kSwords = "Scene/SwordStand",
-                     *kChest = "Scene/TreasureChest", *kScreen = "Obj/Obj_Gantan_Kinbyoubu";
 constexpr float kToEast = -90, kToWest = 90, kToNorth = 180;
 
 // The guard stands on both sides of the way from the door.
@@ -85,16 +86,17 @@ void GuardRoom(In& in) {
     for (const float z : {3.2f, 4.8f}) in.Ornament("Scene/SakeBarrels", 24, z, 0, kToWest);
     in.Ornament(kScreen, 12.7f, 21.7f);
     for (const float z : {2.7f, 4.7f, 6.7f}) {
-        in.Ornament(kArmour[0], 9.7f, z, 0, kToEast);
-        in.Ornament(kArmour[1], 15.7f, z, 0, kToWest);
+        in.Ornament(kRedArmour, 9.7f, z, 0, kToEast);
+        in.Ornament(kBlueArmour, 15.7f, z, 0, kToWest);
         for (const float x : {9.7f, 15.7f}) in.Ornament(kLantern, x, z + 1);
     }
 }
 
 void WeaponRoom(In& in) {
     Storey(in);
-    for (const float x : {5.7f, 9.7f, 13.7f}) {
-        in.Ornament(kArmour[x == 9.7f ? 2 : 1], x, 19.5f);
+    for (const auto& [x, armour] :
+         {std::pair{5.7f, kBlueArmour}, {9.7f, kGoldenArmour}, {13.7f, kBlueArmour}}) {
+        in.Ornament(armour, x, 19.5f);
         in.Ornament(kSwords, x + 2, 19.5f);
         in.Ornament("Scene/StrawFigure", x + 2, 1.7f);
         in.Ornament(kLantern, x, 1.1f);
@@ -104,7 +106,7 @@ void WeaponRoom(In& in) {
 void Treasury(In& in) {
     Storey(in);
     in.Ornament(kScreen, 19.1f, 4.6f, 0, kToWest);
-    in.Ornament(kArmour[2], 18.1f, 4.6f, 0, kToWest);
+    in.Ornament(kGoldenArmour, 18.1f, 4.6f, 0, kToWest);
     for (const float x : {8.8f, 11.3f, 13.8f, 16.3f}) {
         in.Ornament(kChest, x, 1.6f, 0, kToNorth);
         for (const Vec2 gold : {Vec2{1.1f, 0}, {1.37f, 0}, {1.23f, 0.085f}})

@@ -45,8 +45,7 @@ void TableForSix(In& in) {
 void LivingRoom(In& in) {
     in.wares = wares::Books;
     TableForSix(in);
-    in.Against("Obj/TVrack", East, 2.9f);
-    in.Against("Obj/TV", East, 2.9f, 0.44f, true);
+    Television(in, East, 2.9f);
     in.Prop("Obj/SofaBLong", 11.8f, 2.9f, 90);
     for (const float z : {0.5f, 5.2f}) in.Plant(13.8f, z);
     in.Picture(South, 10);

@@ -45,12 +45,11 @@ void Club(In& in, float x, Color own) {
 void Clubs(In& in) {
     constexpr Color kClubs[] = {0x3f8fd0, 0xe0603a, 0x4fa868};
     Beams(in, 2, pal::kPaleWood);
-    float x = 4.35f;
-    for (const Color own : kClubs) {
-        Club(in, x, own);
-        if (own != kClubs[0])
-            Stand(in, FoldingScreen(4, Lighter(own, 0.75f)), x - kPitch / 2, 4.15f, 90);
-        x += kPitch;
+    for (int i = 0; i < 3; ++i) {
+        const float x = 4.35f + kPitch * float(i);
+        Club(in, x, kClubs[i]);
+        if (i) // between two clubs
+            Stand(in, FoldingScreen(4, Lighter(kClubs[i], 0.75f)), x - kPitch / 2, 4.15f, 90);
     }
     for (const Side side : {West, East})
         Hang(in, NoticeBoard(in.dice), side, in.floor.Middle().y, 1.1f);

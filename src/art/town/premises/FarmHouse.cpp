@@ -68,7 +68,7 @@ void Front(Outside& out) { // looks west
     Hoist(m, out.house.parts[0].y1);
 }
 
-constexpr Interior kRooms[] = {{"farm_in", Kitchen, 0, 0, On(East)}};
+constexpr Interior kRooms[] = {{.id = "farm_in", .furnish = Kitchen, .blind = On(East)}};
 
 } // namespace
 

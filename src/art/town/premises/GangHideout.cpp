@@ -30,8 +30,9 @@ void AddFruit(Mesh& m) {
 
 void AddHeadband(Mesh& m) {
     std::vector<Ring> band;
-    for (const float up : {0.48f, 0.5f, 0.66f, 0.68f}) {
-        const float girth = GirthAt(up) + (up == 0.5f || up == 0.66f ? 0.03f : -0.02f);
+    for (const auto& [up, out] :
+         {std::pair{0.48f, -0.02f}, {0.5f, 0.03f}, {0.66f, 0.03f}, {0.68f, -0.02f}}) {
+        const float girth = GirthAt(up) + out;
         band.push_back(FlatRing({0, kTall * up, 0}, girth, girth));
     }
     m.Ink(0xfdfbf5).Loft(band, 28);
@@ -142,14 +143,11 @@ void BossRoom(In& in) {
 }
 
 void Store(In& in) {
+    constexpr Boxes kBoxes{
+        .inRow = 6, .wide = 1.2f, .gap = 0.3f, .least = 0.7f, .most = 1.7f, .odd = 0xf59bbb};
     in.Tatami();
     in.Poster(Sign::Courage, West, 9, 1.3f, 1.7f);
-    for (int i = 0; i < 12; ++i) {
-        const float x = 1 + 1.5f * float(i % 6);
-        const float z = 0.6f + 1.5f * float(i / 6);
-        in.Box(x, z, x + 1.2f, z + 1.2f, 0, in.dice.Between(0.7f, 1.7f),
-               i % 2 ? 0xf59bbb : 0xd8a870);
-    }
+    StoreBoxes(in, 1, 0.6f, kBoxes);
     in.Shelf(East, 1, 15, 0.5f, 2.2f, 4);
 }
 

@@ -11,7 +11,7 @@ constexpr const char *kSwords = "Scene/SwordStand", *kLantern = "Scene/Andon";
 
 void OldHouse(In& in) {
     Timbered(in);
-    InCorners(in, Borrowed(in, "Scene/Andon"), 0.6f);
+    InCorners(in, Borrowed(in, kLantern), 0.6f);
 }
 
 void Banners(In& in, Color cloth = pal::kOldRed) {
@@ -39,13 +39,10 @@ void Garage(In& in) {
 }
 
 void Store(In& in) {
+    constexpr Boxes kBoxes{
+        .inRow = 5, .wide = 0.9f, .gap = 0.05f, .least = 0.6f, .most = 1.5f, .odd = 0xc8935c};
     in.wares = wares::Parcels;
-    for (int i = 0; i < 10; ++i) {
-        const float x = 5.3f + 0.95f * float(i % 5);
-        const float z = 0.44f + 0.95f * float(i / 5);
-        in.Box(x, z, x + 0.9f, z + 0.9f, 0, in.dice.Between(0.6f, 1.5f),
-               i % 2 ? 0xc8935c : 0xd8a870);
-    }
+    StoreBoxes(in, 5.3f, 0.44f, kBoxes);
     in.Shelf(North, 1.8f, 10.8f, 0.5f, 2, 4);
     OldHouse(in);
 }
@@ -152,10 +149,10 @@ void Front(Outside& out) {
 constexpr Interior kRooms[] = {
     {"yak_genkan", Entrance},
     {"yak_garage", Garage, 0xb4b2ae, 0xd8d4cc, On(North)},
-    {"yak_store", Store, 0, 0, On(North)},
+    {.id = "yak_store", .furnish = Store, .blind = On(North)},
     {"yak_hall", Hall, pal::kTatami, 0xe9dcc4},
-    {"yak_coffin", CoffinRoom, 0, 0, kWindowless},
-    {"yak_office", Office, 0, 0, On(North)},
+    {.id = "yak_coffin", .furnish = CoffinRoom, .blind = kWindowless},
+    {.id = "yak_office", .furnish = Office, .blind = On(North)},
     {"yak_corridor", Corridor},
     {"yak_boss", BossRoom, 0x8a3a34, 0xf0dfc0, On(East)},
 };

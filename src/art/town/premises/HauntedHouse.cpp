@@ -85,7 +85,7 @@ void Front(Outside& out) {
     out.Lamp({10, 3.4f, 22}, 0xb090ff, 220, 13);
 }
 
-constexpr Interior kRooms[] = {{"obake_in", Maze, 0, 0, kWindowless}};
+constexpr Interior kRooms[] = {{.id = "obake_in", .furnish = Maze, .blind = kWindowless}};
 
 } // namespace
 

@@ -30,6 +30,11 @@ void KitchenUnits(In& in, float stove, float refrigerator) {
     in.OnTop("Obj/KitchenNabe", in.floor.x1 - 0.38f, stove - 0.47f, 0.93f, 90);
 }
 
+void Television(In& in, Side side, float u) {
+    in.Against("Obj/TVrack", side, u);
+    in.Against("Obj/TV", side, u, 0.44f, true);
+}
+
 void Bathroom(In& in, const char* tub) {
     in.Prop(tub, 0.95f, 0.6f);
     in.Toilet(East, 2.9f);

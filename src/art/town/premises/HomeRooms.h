@@ -5,6 +5,7 @@
 namespace art::town {
 
 void KitchenUnits(In& in, float stove, float refrigerator); // at the east wall
+void Television(In& in, Side side, float u);
 void Bathroom(In& in, const char* tub);
 
 // What makes a room cosy, beyond its furniture.

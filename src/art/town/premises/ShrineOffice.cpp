@@ -9,7 +9,7 @@ void CharmCounter(In& in) {
     in.Counter(0.45f, 4.65f, 5.55f, 5.2f, 0xc8402e, pal::kPaleWood, "Clerks[13]");
     for (int i = 0; i < 16; ++i) {
         const float x = 0.65f + 0.3f * float(i);
-        in.Box(x, 4.8f, x + 0.16f, 5.05f, 0.985f, 1,
+        in.Box(x, 4.8f, x + 0.16f, 5.05f, In::kCounterTop, 1,
                in.dice.Pick({0xe5402eu, 0x3f7fc8u, 0xf5c542u, 0xf59bbbu, 0x67b558u}), false);
     }
 }

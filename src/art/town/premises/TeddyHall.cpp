@@ -76,7 +76,7 @@ void Front(Outside& out) { // it has a bear's ears
     }
 }
 
-constexpr Interior kRooms[] = {{"teddy_in", Theatre, 0, 0, kWindowless}};
+constexpr Interior kRooms[] = {{.id = "teddy_in", .furnish = Theatre, .blind = kWindowless}};
 
 } // namespace
 

@@ -118,6 +118,15 @@ void SitTogether(In& in, float x, float z, float yaw, Color cloth, Color rug) {
     if (IsFloorFree(in, Rect{x, z, x, z}.Grown(2.2f))) in.Lounge(x, z, yaw, cloth, rug);
 }
 
+void StoreBoxes(In& in, float x, float z, const Boxes& boxes) {
+    const float pitch = boxes.wide + boxes.gap;
+    for (int i = 0; i < 2 * boxes.inRow; ++i) {
+        const Vec2 corner{x + pitch * float(i % boxes.inRow), z + pitch * float(i / boxes.inRow)};
+        in.Box(corner.x, corner.y, corner.x + boxes.wide, corner.y + boxes.wide, 0,
+               in.dice.Between(boxes.least, boxes.most), i % 2 ? boxes.odd : 0xd8a870);
+    }
+}
+
 Mesh Borrowed(In& in, const char* path) {
     Mesh turned;
     turned.Add(in.site.cupboard.Get(path).solid, Turn(180));

@@ -20,6 +20,15 @@ void InCorners(In& in, const Mesh& thing, float inset = 0.7f);
 void SitTogether(In& in, float x, float z, float yaw, Color cloth, Color rug);
 Mesh Borrowed(In& in, const char* path); // a prop as an ornament: its front is at +z
 
+// Two rows of boxes, each as high as chance has it.
+struct Boxes {
+    int inRow;
+    float wide, gap;
+    float least, most; // high
+    Color odd;         // of every second one
+};
+void StoreBoxes(In& in, float x, float z, const Boxes& boxes); // from that corner
+
 void Beams(In& in, float pitch, Color color, bool crossed = false); // under the ceiling
 void Band(In& in, float y0, float y1, Color color);                 // round all walls
 

@@ -81,7 +81,8 @@ void Dresser::Cabinet(Side side, float a, float b) {
     in_.Box(top, 0.62f, 0.655f, Darker(wood, 0.1f), false, Surface::Satin);
     const Vec2 middle = Strip(side, a, b, 0.4f).Middle();
     const float end = in_.dice.Pick({a + 0.25f, b - 0.25f});
-    IsAlongX(side) ? LampOrFlowers(end, middle.y) : LampOrFlowers(middle.x, end);
+    const Vec2 spot = IsAlongX(side) ? Vec2{end, middle.y} : Vec2{middle.x, end};
+    LampOrFlowers(spot.x, spot.y);
     Books(side, end > (a + b) / 2 ? a + 0.15f : (a + b) / 2 + 0.1f, middle);
 }
 

@@ -125,14 +125,9 @@ void In::Rack(float x0, float z0, float x1, float z1, float high, int rows, Colo
     constexpr float kFoot = 0.12f, kBoard = 0.04f;
     const Rect rack{x0, z0, x1, z1};
     const Side behind = rack.Width() > rack.Depth() ? South : West;
-    Rect back = rack;
-    if (behind == South) {
-        back.z0 = Blend(z0, z1 - kBoard, spine);
-        back.z1 = back.z0 + kBoard;
-    } else {
-        back.x0 = Blend(x0, x1 - kBoard, spine);
-        back.x1 = back.x0 + kBoard;
-    }
+    const auto [lo, hi] = EndsOf(rack, behind);
+    const float before = spine * (std::min(rack.Width(), rack.Depth()) - kBoard);
+    const Rect back = StripAlong(rack, behind, lo, hi, before, before + kBoard);
     Box(rack, 0, kFoot, frame, false);
     Solid(rack, 0, high);
     Box(back, kFoot, high, frame, false);
@@ -148,8 +143,7 @@ void In::Rack(float x0, float z0, float x1, float z1, float high, int rows, Colo
 // With goods, between the rack's back board and its edge on that side.
 void In::FillRow(const Rect& rack, const Rect& back, Side side, float up, float high) {
     constexpr float kBehind = 0.02f, kBefore = 0.03f, kBeside = 0.05f, kLeast = 0.05f;
-    const float room = std::abs(EdgeOf(rack, side) - EdgeOf(back, side));
-    const float deep = room - kBehind - kBefore;
+    const float deep = std::abs(EdgeOf(rack, side) - EdgeOf(back, side)) - kBehind - kBefore;
     if (deep < kLeast) return;
     const auto [lo, hi] = EndsOf(rack, side);
     const Vec3 foot = Away(OnEdge(back, side, (lo + hi) / 2), kFacing[side], kBehind);

@@ -2,24 +2,32 @@
 
 #include "art/shapes/Palette.h"
 
+#include <functional>
+
 namespace art::town {
 
 namespace {
 
 using Outline = std::vector<Vec3>; // convex
 
+std::pair<float, float> EndsAlong(Vec3 way, const Outline& outline) {
+    float least = 1e9f, most = -1e9f;
+    for (const Vec3 point : outline) {
+        least = std::min(least, Dot(way, point));
+        most = std::max(most, Dot(way, point));
+    }
+    return {least, most};
+}
+
+// Unless some edge has all of the other outline beyond it.
 bool Overlap(const Outline& a, const Outline& b) {
-    for (const Outline* o : {&a, &b})
-        for (size_t i = 0; i < o->size(); ++i) {
-            const Vec3 edge = (*o)[(i + 1) % o->size()] - (*o)[i], across{edge.y, -edge.x, 0};
-            const auto range = [&](const Outline& points) {
-                Vec2 r{1e9f, -1e9f};
-                for (const Vec3 p : points)
-                    r = {std::min(r.x, Dot(across, p)), std::max(r.y, Dot(across, p))};
-                return r;
-            };
-            const Vec2 u = range(a), v = range(b);
-            if (u.y <= v.x || v.y <= u.x) return false;
+    for (const Outline& outline : {std::cref(a), std::cref(b)})
+        for (size_t i = 0; i < outline.size(); ++i) {
+            const Vec3 edge = outline[(i + 1) % outline.size()] - outline[i];
+            const Vec3 across{edge.y, -edge.x, 0};
+            const auto [leastOfA, mostOfA] = EndsAlong(across, a);
+            const auto [leastOfB, mostOfB] = EndsAlong(across, b);
+            if (mostOfA <= leastOfB || mostOfB <= leastOfA) return false;
         }
     return true;
 }

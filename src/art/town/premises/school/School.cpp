@@ -33,16 +33,16 @@ constexpr Interior kRooms[] = {
     {"housou", BroadcastingRoom},
     {"change_boys", BoysChangingRoom},
     {"change_girls", GirlsChangingRoom},
-    {"rika", ScienceRoom, 0, 0, On(East)},
-    {"kateika", CookingRoom, 0, 0, On(West)},
+    {.id = "rika", .furnish = ScienceRoom, .blind = On(East)},
+    {.id = "kateika", .furnish = CookingRoom, .blind = On(West)},
     {"pc", ComputerRoom},
     {"bijutsu", ArtRoom},
     {"ongaku", MusicRoom},
     {"syodou", CalligraphyRoom, pal::kTatami, kPaper},
     {"sadou", TeaRoom, pal::kTatami, kPaper},
     {"seitokai", CouncilRoom},
-    {"kurabu", ClubRoom, 0, 0, On(West)},
-    {"tosyo", Library, 0, 0, On(East)},
+    {.id = "kurabu", .furnish = ClubRoom, .blind = On(West)},
+    {.id = "tosyo", .furnish = Library, .blind = On(East)},
 };
 
 void Outdoors(Outside& out) {
