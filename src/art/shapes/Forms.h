@@ -29,6 +29,9 @@ inline void Plate(Mesh& m, std::initializer_list<Vec2> outline, float low, float
                   float bevel = 0) {
     Plate(m, std::span(outline.begin(), outline.size()), low, high, bevel);
 }
+inline void Disc(Mesh& m, Vec3 at, float radius, float deep, int sides = 14) { // facing +z
+    m.Rod(at, at + Vec3{0, 0, deep}, radius, radius, sides);
+}
 void Button(Mesh& m, Vec3 at, float radius, float high, int sides = 18); // a domed disc, facing +z
 void Star(Mesh& m, float outer, float inner, int points, float low, float high);
 void Eyes(Mesh& m, Vec3 middle, float apart, float size, Color iris = 0x2a2c38,

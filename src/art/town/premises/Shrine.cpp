@@ -44,14 +44,10 @@ void AltarTables(Mesh& m) {
 
 void Mirror(Mesh& m) {
     const Vec3 middle{0, kShelf + 0.42f, 0.35f};
-    const auto disc = [&](Color color, float radius, float out) {
-        const Vec3 back = middle + Vec3{0, 0, out};
-        m.Ink(color, Surface::Gloss).Rod(back, back + Vec3{0, 0, 0.004f}, radius, radius, 20);
-    };
     m.Ink(pal::kVermilion, Surface::Satin)
         .Box({-0.2f, kShelf, 0.22f}, {0.2f, kShelf + 0.1f, 0.48f}, kNoBottom);
-    disc(pal::kGold, 0.34f, 0);
-    disc(0xdfeef4, 0.28f, 0.005f);
+    Disc(m.Ink(pal::kGold, Surface::Gloss), middle, 0.34f, 0.004f, 20);
+    Disc(m.Ink(0xdfeef4, Surface::Gloss), middle + Vec3{0, 0, 0.005f}, 0.28f, 0.004f, 20);
 }
 
 void Evergreen(Mesh& m, Vec3 vase) {

@@ -10,10 +10,7 @@ namespace art::town {
 namespace {
 
 constexpr Color kLacquer = 0x33282c, kPaper = 0xfff6e0, kPine = 0x3f8a5a;
-
-void Disc(Mesh& m, Vec3 at, float radius, int sides = 12) { // looks along +z
-    m.Rod(at, at + Vec3{0, 0, 0.004f}, radius, radius, sides);
-}
+constexpr float kPaint = 0.004f; // so thick
 
 } // namespace
 
@@ -35,7 +32,7 @@ Mesh FoldingScreen(int panels, Color ground) {
             m.Ink(s < 0 ? kPine : 0x5aa468)
                 .Ball({s * 0.1f, bough(i) + 0.2f + s * 0.14f, 0.025f}, {0.22f, 0.09f, 0.012f}, 6,
                       4);
-        if (i == 0) Disc(m.Ink(pal::kVermilion), {0, 1.45f, 0.021f}, 0.18f);
+        if (i == 0) Disc(m.Ink(pal::kVermilion), {0, 1.45f, 0.021f}, 0.18f, kPaint, 12);
     }
     return m;
 }
@@ -52,7 +49,8 @@ Mesh GreatDrum() {
     }
     for (float turn : {90.f, 210.f, 330.f})
         Disc(m.Ink(kLacquer),
-             {0.17f * std::cos(Rad(turn)), 1.15f + 0.17f * std::sin(Rad(turn)), 0.452f}, 0.12f, 8);
+             {0.17f * std::cos(Rad(turn)), 1.15f + 0.17f * std::sin(Rad(turn)), 0.452f}, 0.12f,
+             kPaint, 8);
     return m;
 }
 
@@ -65,7 +63,7 @@ Mesh Banner(Color cloth, Color crest, float high) {
         m.Ink(crest).Box({-0.42f, y, 0.04f}, {0.42f, y + 0.05f, 0.044f}, kNoBack);
     for (float turn = 18; turn < 360; turn += 72) // a blossom
         Disc(m, {0.19f * std::cos(Rad(turn)), high * 0.66f + 0.19f * std::sin(Rad(turn)), 0.047f},
-             0.1f, 7);
+             0.1f, kPaint, 7);
     return m;
 }
 

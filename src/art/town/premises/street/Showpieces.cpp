@@ -10,10 +10,6 @@ namespace {
 
 constexpr Color kDark = 0x2a2c38;
 
-void Disc(Mesh& m, Vec3 at, float radius, float deep, int sides = 14) { // faces +z
-    m.Rod(at, at + Vec3{0, 0, deep}, radius, radius, sides);
-}
-
 void Smile(Mesh& m, Vec3 at, float size) {
     for (float s : kSides)
         m.Ink(kDark, Surface::Gloss)
