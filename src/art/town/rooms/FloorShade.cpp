@@ -70,6 +70,20 @@ void Sow(const std::array<Vec3, 3>& p, auto&& use) {
         }
 }
 
+// All over the mesh's floors, or over everything else, if it begins below `top`.
+void SowAll(const Mesh& mesh, bool isFloor, float top, auto&& use) {
+    for (const auto lod : {Mesh::Near, Mesh::Both}) {
+        const std::vector<uint32_t>& list = mesh.lists[lod];
+        for (size_t i = 0; i + 2 < list.size(); i += 3) {
+            const Vertex &a = mesh.vertices[list[i]], &b = mesh.vertices[list[i + 1]],
+                         &c = mesh.vertices[list[i + 2]];
+            if ((a.surface == kFloor) != isFloor) continue;
+            if (std::min({a.pos.y, b.pos.y, c.pos.y}) > top) continue;
+            Sow({a.pos, b.pos, c.pos}, use);
+        }
+    }
+}
+
 } // namespace
 
 void ShadeFloors(Mesh& mesh) {
@@ -81,20 +95,9 @@ void ShadeFloors(Mesh& mesh) {
         }
     if (lo.x > hi.x) return;
     Covered covered(lo, hi);
-    const auto forAll = [&](bool isFloor, auto&& use) {
-        for (const auto lod : {Mesh::Near, Mesh::Both}) {
-            const std::vector<uint32_t>& list = mesh.lists[lod];
-            for (size_t i = 0; i + 2 < list.size(); i += 3) {
-                const Vertex* v[3];
-                for (size_t k = 0; k < 3; ++k) v[k] = &mesh.vertices[list[i + k]];
-                if ((v[0]->surface == kFloor) != isFloor) continue;
-                if (std::min({v[0]->pos.y, v[1]->pos.y, v[2]->pos.y}) > hi.y + kReach) continue;
-                Sow({v[0]->pos, v[1]->pos, v[2]->pos}, use);
-            }
-        }
-    };
-    forAll(true, [&](Vec3 at) { covered.LayFloor(at); });
-    forAll(false, [&](Vec3 at) { covered.Cover(at); });
+    const float top = hi.y + kReach;
+    SowAll(mesh, true, top, [&](Vec3 at) { covered.LayFloor(at); });
+    SowAll(mesh, false, top, [&](Vec3 at) { covered.Cover(at); });
     covered.Soften();
     for (Vertex& v : mesh.vertices)
         if (v.surface == kFloor) v.color = Mixed(v.color, kShade, kDarkest * covered.At(v.pos));

@@ -10,6 +10,18 @@ namespace {
 
 constexpr Color kDark = 0x3a3d48, kStraw = 0xe6cf7a;
 
+void SpokedWheel(Mesh& m, Vec3 hub) {
+    std::vector<Vec3> tyre;
+    for (float turn = 0; turn < 6.2f; turn += kPi / 7)
+        tyre.push_back(hub + Vec3{0, std::sin(turn), std::cos(turn)} * 0.31f);
+    m.Ink(kDark).Tube(tyre, 0.024f, 4, -1, true);
+    m.Ink(pal::kSteel);
+    for (float turn = 0; turn < 3; turn += kPi / 3) {
+        const Vec3 spoke = Vec3{0, std::sin(turn), std::cos(turn)} * 0.3f;
+        m.Rod(hub - spoke, hub + spoke, 0.006f, 0.006f, 3, false);
+    }
+}
+
 void Cymbal(Mesh& m, Vec3 at, float radius) {
     m.Ink(pal::kSteel).Rod({at.x, 0, at.z}, at, 0.012f, 0.012f, 4, false);
     m.Ink(pal::kGilt, Surface::Gloss).Rod(at, at + Vec3{0, 0.03f, 0}, radius, 0.04f, 12);
@@ -27,17 +39,7 @@ Mesh Bicycle(Color frame) {
     const Vec3 back{0, 0.33f, -0.52f}, front{0, 0.33f, 0.52f}, pedals{0, 0.3f, -0.08f},
         saddle{0, 0.84f, -0.24f}, head{0, 0.84f, 0.36f}, bar{0, 0.98f, 0.32f};
     Mesh m;
-    for (const Vec3 hub : {back, front}) {
-        std::vector<Vec3> tyre;
-        for (float a = 0; a < 6.2f; a += kPi / 7)
-            tyre.push_back(hub + Vec3{0, std::sin(a), std::cos(a)} * 0.31f);
-        m.Ink(kDark).Tube(tyre, 0.024f, 4, -1, true);
-        m.Ink(pal::kSteel);
-        for (float a = 0; a < 3; a += kPi / 3) {
-            const Vec3 spoke = Vec3{0, std::sin(a), std::cos(a)} * 0.3f;
-            m.Rod(hub - spoke, hub + spoke, 0.006f, 0.006f, 3, false);
-        }
-    }
+    for (const Vec3 hub : {back, front}) SpokedWheel(m, hub);
     m.Ink(frame, Surface::Gloss);
     for (const auto& [a, b] : {std::pair{back, pedals},
                                {back, saddle},
