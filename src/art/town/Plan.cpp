@@ -289,13 +289,12 @@ int House::FloorAt(float y) const {
 }
 
 House Moved(House house, Vec3 by) {
-    const auto move = [by](Rect& r) { r = {r.x0 + by.x, r.z0 + by.z, r.x1 + by.x, r.z1 + by.z}; };
     house.at = house.at + by;
     house.ground += by.y;
     house.roof += by.y;
     for (float& floor : house.floors) floor += by.y;
     for (Part& part : house.parts) {
-        move(part.rect);
+        part.rect = part.rect.Moved(by.x, by.z);
         part.y0 += by.y;
         part.y1 += by.y;
     }

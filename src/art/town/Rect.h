@@ -18,6 +18,7 @@ struct Rect {
     float Depth() const { return z1 - z0; }
     Vec2 Middle() const { return {(x0 + x1) / 2, (z0 + z1) / 2}; }
     Rect Grown(float m) const { return {x0 - m, z0 - m, x1 + m, z1 + m}; }
+    Rect Moved(float x, float z) const { return {x0 + x, z0 + z, x1 + x, z1 + z}; }
 };
 
 std::vector<Rect> Without(const std::vector<Rect>& list, const Rect& hole); // cut into pieces

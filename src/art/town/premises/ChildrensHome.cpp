@@ -29,11 +29,10 @@ void Playroom(In& in) {
 void TableForSix(In& in) {
     constexpr Rect kTable{6.3f, 2.4f, 8.9f, 3.4f};
     constexpr float kHigh = 0.72f;
-    in.Box(kTable, 0.66f, kHigh, pal::kWood, false, Surface::Satin);
+    in.TableTop(kTable, 0.66f, kHigh, pal::kWood);
     for (const float x : {kTable.x0 + 0.2f, kTable.x1 - 0.2f})
         for (const float z : {kTable.z0 + 0.15f, kTable.z1 - 0.15f})
             in.Box(x - 0.04f, z - 0.04f, x + 0.04f, z + 0.04f, 0, 0.66f, pal::kWood, false);
-    in.Solid(kTable, 0, kHigh);
     for (const float x : {6.8f, 7.6f, 8.4f}) {
         in.Chair(x, kTable.z0 - 0.4f, 0, 0xf2803a);
         in.Chair(x, kTable.z1 + 0.4f, 180, 0x3f8fd0);

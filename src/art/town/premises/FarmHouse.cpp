@@ -6,8 +6,7 @@ namespace art::town {
 namespace {
 
 void DiningTable(In& in) {
-    in.Box(3.08f, 5.97f, 5.48f, 6.97f, 0.68f, 0.74f, pal::kWood, false, Surface::Satin);
-    in.Solid(3.08f, 5.97f, 5.48f, 6.97f, 0, 0.74f);
+    in.TableTop({3.08f, 5.97f, 5.48f, 6.97f}, 0.68f, 0.74f, pal::kWood);
     for (const float x : {3.28f, 5.28f})
         in.Box(x - 0.05f, 6.17f, x + 0.05f, 6.77f, 0, 0.68f, pal::kDarkWood, false);
     for (const float x : {3.48f, 4.28f, 5.08f}) {

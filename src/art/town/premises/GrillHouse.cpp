@@ -31,8 +31,7 @@ void UpperRestaurant(In& in) {
 
 void LongTable(In& in) {
     constexpr Rect kTable{4.59f, 7.8f, 13.59f, 9.4f};
-    in.Box(kTable, 0.68f, 0.74f, pal::kWhite, false);
-    in.Solid(kTable, 0, 0.74f);
+    in.TableTop(kTable, 0.68f, 0.74f, pal::kWhite, Surface::Matt);
     for (const float x : {kTable.x0 + 1, kTable.x1 - 1})
         in.Box(x - 0.1f, kTable.z0 + 0.4f, x + 0.1f, kTable.z1 - 0.4f, 0, 0.68f, pal::kDarkWood,
                false);

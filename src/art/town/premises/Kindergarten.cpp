@@ -25,13 +25,12 @@ constexpr Guest kGuests[] = {
 
 void LowTable(In& in, float x) { // with four stools
     constexpr float kZ = 5.949f;
-    in.Box(x - 0.7f, kZ - 0.6f, x + 0.7f, kZ + 0.6f, 0.42f, 0.47f, 0xffe28a, false, Surface::Satin);
+    in.TableTop({x - 0.7f, kZ - 0.6f, x + 0.7f, kZ + 0.6f}, 0.42f, 0.47f, 0xffe28a);
     for (const float leg : {x - 0.6f, x + 0.6f})
         in.Box(leg - 0.04f, kZ - 0.04f, leg + 0.04f, kZ + 0.04f, 0, 0.42f, pal::kWood, false);
-    in.Solid(x - 0.7f, kZ - 0.6f, x + 0.7f, kZ + 0.6f, 0, 0.47f);
-    for (const float u : {x - 0.4f, x + 0.4f})
-        for (const float w : {kZ - 1, kZ + 1})
-            in.Box(u - 0.15f, w - 0.15f, u + 0.15f, w + 0.15f, 0, 0.26f,
+    for (const float stool : {x - 0.4f, x + 0.4f})
+        for (const float z : {kZ - 1, kZ + 1})
+            in.Box(stool - 0.15f, z - 0.15f, stool + 0.15f, z + 0.15f, 0, 0.26f,
                    in.dice.Pick({pal::kVermilion, pal::kRoofBlue, pal::kLeaf, pal::kBlossomDeep}));
 }
 

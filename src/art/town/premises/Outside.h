@@ -20,10 +20,7 @@ struct Outside {
     void Finish() { site.Add(site.Shell(inTown), work, inTown.at, 0); }
 
     Vec3 At(Vec3 own) const { return inTown.at + own; } // in the town
-    Rect Own(const Rect& world) const {
-        return {world.x0 - inTown.at.x, world.z0 - inTown.at.z, world.x1 - inTown.at.x,
-                world.z1 - inTown.at.z};
-    }
+    Rect Own(const Rect& world) const { return world.Moved(-inTown.at.x, -inTown.at.z); }
     void Solid(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall) { site.Box(At(lo), At(hi), layer); }
     void Solid(const Rect& ground, float y0, float y1, Layer layer = Layer::Wall) {
         Solid({ground.x0, y0, ground.z0}, {ground.x1, y1, ground.z1}, layer);

@@ -53,10 +53,7 @@ void Plate(In& in, float x, float z) {
 }
 
 void LongTable(In& in) {
-    constexpr float kWest = 20.8f, kEast = 44.8f;
-    in.Box(kWest, kTable - 1, kEast, kTable + 1, 0.7f, kTableTop, pal::kWhite, false,
-           Surface::Satin);
-    in.Solid(kWest, kTable - 1, kEast, kTable + 1, 0, kTableTop);
+    in.TableTop({20.8f, kTable - 1, 44.8f, kTable + 1}, 0.7f, kTableTop, pal::kWhite);
     for (const float x : {22.8f, 32.8f, 42.8f})
         in.Box(x - 0.3f, kTable - 0.4f, x + 0.3f, kTable + 0.4f, 0, 0.7f, pal::kGilt, false);
     for (int i = 0; i < 12; ++i) {

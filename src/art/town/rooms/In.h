@@ -29,9 +29,7 @@ struct In {
     Vec3 At(float x, float z, float up = 0) const { // in the world
         return {corner.x + x, room.y0 + up, corner.y + z};
     }
-    Rect Own(const Rect& world) const {
-        return {world.x0 - corner.x, world.z0 - corner.y, world.x1 - corner.x, world.z1 - corner.y};
-    }
+    Rect Own(const Rect& world) const { return world.Moved(-corner.x, -corner.y); }
     float High() const { return room.y1 - room.y0; }
     Vec3 Before(Side side, float u, float out) const; // so far from that wall
     Mat4 OnWall(Side side, float u, float up) const;  // its z leads into the room
@@ -67,6 +65,12 @@ struct In {
                Layer layer = Layer::Furniture); // nothing to be seen
     void Solid(float x0, float z0, float x1, float z1, float y0, float y1) {
         Solid({x0, z0, x1, z1}, y0, y1);
+    }
+    // Its legs are up to the room.
+    void TableTop(const Rect& ground, float under, float high, Color color,
+                  Surface f = Surface::Satin) {
+        Box(ground, under, high, color, false, f);
+        Solid(ground, 0, high);
     }
     void GlassBox(float x0, float z0, float x1, float z1, float y0, float y1);
     // The stool is behind it, for whoever serves.

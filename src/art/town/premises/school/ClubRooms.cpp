@@ -29,10 +29,9 @@ void CouncilChair(Mesh& m, int) {
 void CouncilTable(In& in) {
     constexpr float kUnder = 0.66f, kTop = 0.72f;
     constexpr Rect kTable{1.17f, 3.88f, 8.87f, 5.58f};
-    in.Box(kTable, kUnder, kTop, pal::kWood, false, Surface::Satin);
+    in.TableTop(kTable, kUnder, kTop, pal::kWood);
     for (const float x : {1.87f, 4.97f, 8.17f})
         in.Box(x - 0.06f, 4.23f, x + 0.06f, 5.23f, 0, kUnder, pal::kDarkWood, false);
-    in.Solid(kTable, 0, kTop);
 }
 
 void ColourfulChair(Mesh& m, int pupil) {

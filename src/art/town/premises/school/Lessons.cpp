@@ -64,10 +64,9 @@ void LongTables(In& in, float z0, float z1, Color top) {
     const SeatGrid seats = SeatsOf(in);
     for (int row = 0; row < seats.rows; ++row) {
         const float x = TableBefore(seats, row);
-        in.Box(x - kHalf, z0, x + kHalf, z1, kUnder, kTop, top, false, Surface::Satin);
+        in.TableTop({x - kHalf, z0, x + kHalf, z1}, kUnder, kTop, top);
         for (const float z : {z0 + 0.4f, (z0 + z1) / 2, z1 - 0.4f})
             in.Box(x - 0.05f, z - 0.05f, x + 0.05f, z + 0.05f, 0, kUnder, pal::kDarkWood, false);
-        in.Solid(x - kHalf, z0, x + kHalf, z1, 0, kTop);
     }
 }
 
