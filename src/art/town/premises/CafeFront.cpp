@@ -1,6 +1,5 @@
 #include "art/town/premises/CafeFront.h"
 
-#include "art/shapes/Forms.h"
 #include "art/town/premises/Dwellings.h"
 
 namespace art::town {

@@ -1,7 +1,5 @@
 #include "art/town/premises/Dwellings.h"
 
-#include "art/shapes/Forms.h"
-
 namespace art::town {
 
 void Pot(Mesh& m, Vec3 p, Chance& dice) {

@@ -1,4 +1,3 @@
-#include "art/shapes/Forms.h"
 #include "art/town/premises/Premises.h"
 #include "art/town/rooms/Ornaments.h"
 

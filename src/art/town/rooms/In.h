@@ -2,7 +2,6 @@
 // corner: x to the east, z to the north; heights count from its floor.
 #pragma once
 #include "art/shapes/Forms.h"
-#include "art/town/Jobs.h"
 #include "art/town/Side.h"
 #include "art/town/frame/Frame.h"
 #include "art/town/rooms/Wares.h"
