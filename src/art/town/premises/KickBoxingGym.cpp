@@ -24,10 +24,8 @@ void Ropes(In& in, float up, Color color) {
         in.m.Rod(in.At(x0, z0, up), in.At(x1, z1, up), 0.025f, 0.025f, 5);
     };
     in.m.Ink(color, Surface::Satin);
-    for (const float z : {kSouth, kNorth}) {
-        rope(kWest, z, kEast, z);
-        rope(kWest, kSouth, kWest, kNorth);
-    }
+    for (const float z : {kSouth, kNorth}) rope(kWest, z, kEast, z);
+    rope(kWest, kSouth, kWest, kNorth);
     rope(kEast, 9.1f, kEast, kNorth);
     rope(kEast, kSouth, kEast, 7.3f);
 }
