@@ -96,7 +96,7 @@ void Cameras::ApplySmoothing() {
     const Settings& settings = SettingManager::Chosen();
     if (!m_CameraController || !settings.SmoothCamera) return;
     m_CameraController->SetMoveSmoothing(settings.SmoothCameraMove);
-    m_CameraController->SetTurnSmoothing(settings.SmoothCameraTurn);
+    m_CameraController->SetTurnSmoothing(settings.SmoothCameraTurn());
 }
 
 void Cameras::Advance() {

@@ -44,9 +44,7 @@ const Option::Steps kStudents = {.values = Every(1, 0, 4),
 
 constexpr Option::Rules kFullTextures = {.isInverted = true,
                                          .isUsable = [](const S& s) { return !s.MemorySave; }};
-constexpr Option::Rules kSmoothness = {
-    .isUsable = [](const S& s) { return s.SmoothCamera; },
-    .then = [](S& s) { s.SmoothCameraTurn = Rounded(s.SmoothCameraMove - 0.02f, 2); }};
+constexpr Option::Rules kSmoothness = {.isUsable = [](const S& s) { return s.SmoothCamera; }};
 const Option::Rules kReportPage = {.isUsable = [](const S&) { return ProblemReport::HasHost(); },
                                    .then = [](S&) { ProblemReport::OpenPage(); }};
 

@@ -40,7 +40,8 @@ struct Settings {
     static constexpr float kCameraSpeedX = 0.14f, kCameraSpeedY = 0.1f;
     float CameraSpeedX = kCameraSpeedX, CameraSpeedY = kCameraSpeedY;
     bool SmoothCamera = false;
-    float SmoothCameraMove = 0.07f, SmoothCameraTurn = 0.05f;
+    float SmoothCameraMove = 0.07f;
+    float SmoothCameraTurn() const { return SmoothCameraMove - 0.02f; }
     bool LookAtNearCharacter = false;
     bool WalkMode = false; // a stick at its end still walks
 

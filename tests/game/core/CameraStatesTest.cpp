@@ -66,7 +66,7 @@ TEST_F(CameraStatesTest, SoftnessFollowsItsSettingAtOnce) {
     for (const bool on : {true, false}) {
         settings.SmoothCamera = on;
         game.Advance(0.02f);
-        EXPECT_EQ(view->ActiveState().m_TurnSmoothing, on ? settings.SmoothCameraTurn : ordinary);
+        EXPECT_EQ(view->ActiveState().m_TurnSmoothing, on ? settings.SmoothCameraTurn() : ordinary);
     }
 }
 

@@ -162,9 +162,10 @@ TEST_F(SettingsTest, StepsEndAtTheirBounds) {
         Step(each.row, each.steps);
         EXPECT_EQ(game.layers.Find<ui::Stepper>(each.row)->value, each.shown) << each.row;
     }
-    EXPECT_EQ(Chosen().SmoothCameraTurn, 0.18f);
     Click("CameraSpeedReset");
     EXPECT_EQ(game.layers.Find<ui::Stepper>("CameraSpeedX")->value, "0.14");
+    Start();
+    EXPECT_FLOAT_EQ(Chosen().SmoothCameraTurn(), 0.18f) << "kept with the smoothness it belongs to";
 }
 
 TEST_F(SettingsTest, AFingerStepsOnlyOnTheMinusAndThePlus) {
