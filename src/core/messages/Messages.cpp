@@ -100,5 +100,6 @@ void Messages::Advance() {
     for (float* left : {&mesTime, &mesProcessTime, &reminded_})
         *left = std::max(*left - Game::Instance().time.Delta, 0.f);
     if (reminded_ == 0) reminder_.clear();
+    if (!SettingManager::Chosen().EventNotice) ForgetNotices();
     ShowWaitingNotice();
 }

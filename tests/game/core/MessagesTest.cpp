@@ -79,6 +79,16 @@ TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
     EXPECT_EQ(Read("notice"), "");
 }
 
+TEST_F(MessagesTest, WhoSwitchesNoticesOffSeesNoneFromThenOn) {
+    for (const char* event : {"Wedding", "Barbecue"}) messages.ShowEventNotice(event);
+    Live(0.1f);
+    for (const bool areWanted : {false, true}) {
+        settings.EventNotice = areWanted;
+        Live(0.1f);
+        EXPECT_EQ(Read("notice"), "") << "neither what showed nor what waited";
+    }
+}
+
 TEST_F(MessagesTest, NoNoticeTellsOfTimeThatWasSkipped) {
     Frames(1);
     for (const char* event : {"Wedding", "Barbecue"}) messages.ShowEventNotice(event);
