@@ -628,6 +628,21 @@ TEST_F(FollowingTest, WhoStayedOvernightFarAwayIsInClassOnceTheNightIsSkipped) {
     EXPECT_TRUE(player->Get<Sleep>()->m_Active);
 }
 
+TEST_F(FollowingTest, OnceTheSettingIsOffOnlyWhoWasAskedStays) {
+    bool& isWanted = SettingManager::Instance()->BestFriendFollowMe;
+    Put(kYard, 0);
+    for (const bool isAsked : {true, false}) {
+        isWanted = true;
+        isAsked ? DefendStart(*mind, *player, true) : TagAlong(*mind, *player);
+        Frames(60);
+        EXPECT_TRUE(IsFollowing(*mind));
+        isWanted = false;
+        Frames(60);
+        EXPECT_EQ(IsFollowing(*mind), isAsked);
+        DefendEnd(*mind);
+    }
+}
+
 // It wakes up at home, and comes along again: to the player's side, not into their back.
 TEST_F(FollowingTest, AFriendWhoWasKnockedOutStillFollowsTheNextDay) {
     game.JumpTo("Thu 17:30");

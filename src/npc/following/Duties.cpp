@@ -201,6 +201,7 @@ bool Rides(const CharacterAI& ai) {
 
 void SetOut(CharacterAI& ai) { OutingOf(ai).Since = Now(); }
 void NoteAsked(CharacterAI& ai, bool wasAsked) { OutingOf(ai).WasAsked = wasAsked; }
+bool WasAsked(const CharacterAI& ai) { return OutingOf(ai).WasAsked; }
 
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
 

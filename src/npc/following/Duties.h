@@ -6,6 +6,7 @@ class CharacterAI;
 void SetOut(CharacterAI& ai); // it comes along from now on
 // Whoever was asked to follow stays, whatever calls: until a goodbye, or a night without a bed.
 void NoteAsked(CharacterAI& ai, bool wasAsked);
+bool WasAsked(const CharacterAI& ai);
 // Whoever sits with the player in class or on a ride stays, too; who has come along since the bell
 // does until the next one.
 bool IsCalledAway(const CharacterAI& ai);

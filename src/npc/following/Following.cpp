@@ -286,6 +286,11 @@ bool HasFallenOut(const CharacterAI& ai) {
     return IsLedByPlayer(ai) && its && player && its->LikingOf(player->ID) < 0;
 }
 
+// Has come by itself, and the player wants to walk alone again.
+bool IsUnwanted(const CharacterAI& ai) {
+    return IsLedByPlayer(ai) && !WasAsked(ai) && !SettingManager::Chosen().BestFriendFollowMe;
+}
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
@@ -339,7 +344,7 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai); // a grown-up goes home
         return true;
     }
-    if (HasFallenOut(ai) && !Rides(ai)) {
+    if ((HasFallenOut(ai) || IsUnwanted(ai)) && !Rides(ai)) {
         DefendEnd(ai);
         return true;
     }
