@@ -48,15 +48,26 @@ protected:
             }
         return joints;
     }
+    // Its corners, and the middle of each edge.
     static std::vector<Vec3> ClothOf(const Figure& figure, std::span<const Mat4> skin) {
-        std::vector<Vec3> cloth;
-        for (const Vertex& v : figure.skirt.vertices) {
-            const bool isLining = v.pos.y < 0.55f * figure.scale &&
-                                  std::abs(v.pos.z) < 0.11f * figure.scale; // round the legs
-            if (isLining) continue;
-            Vec3& at = cloth.emplace_back();
+        const auto isLining = [&](const Vertex& v) {
+            return v.pos.y < 0.55f * figure.scale &&
+                   std::abs(v.pos.z) < 0.11f * figure.scale; // round the legs
+        };
+        const auto at = [&](const Vertex& v) {
+            Vec3 sum;
             for (size_t i = 0; i < 4; ++i)
-                at += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
+                sum += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
+            return sum;
+        };
+        std::vector<Vec3> cloth;
+        const std::vector<uint32_t>& corners = figure.skirt.lists[Mesh::Both];
+        for (size_t i = 0; i < corners.size(); ++i) {
+            const Vertex &from = figure.skirt.vertices[corners[i]],
+                         &to = figure.skirt.vertices[corners[i % 3 < 2 ? i + 1 : i - 2]];
+            if (isLining(from) || isLining(to)) continue;
+            cloth.push_back(at(from));
+            cloth.push_back((at(from) + at(to)) / 2);
         }
         return cloth;
     }
@@ -84,12 +95,16 @@ TEST_F(Skirts, NoStrandLiesInALeg) {
 
 // Whoever folds up on the floor is left out: there the legs go through the belly, too.
 TEST_F(Skirts, ClothBetweenThemLiesOnTheLegs) {
-    const Figure figure = FigureIn("blazer girl");
-    InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
-        const bool isUpright = (clip.step.on || clip.seat > 0) && !clip.paw.on;
-        if (!isUpright) return;
-        EXPECT_LT(DepthOf(ClothOf(figure, skin), figure, skin), 0.03f) << clip.name << " at " << t;
-    });
+    for (const auto& [outfit, allowed] : {std::pair{"blazer girl", 0.03f}, // it bends at no knee
+                                          {"party dress", 0.043f}}) {
+        const Figure figure = FigureIn(outfit);
+        InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
+            const bool isUpright = (clip.step.on || clip.seat > 0) && !clip.paw.on;
+            if (!isUpright) return;
+            EXPECT_LT(DepthOf(ClothOf(figure, skin), figure, skin), allowed)
+                << outfit << ": " << clip.name << " at " << t;
+        });
+    }
 }
 
 TEST_F(Skirts, EndBeforeTheKneesOfWhoeverKneels) {

@@ -150,7 +150,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
     const Legs legs(s, skin);
     const Knees knees(s, skin);
     LieFlat(s, skin);
-    const float sits = Ramp(0.3f, 0.8f, LapOf(skin));
+    const float sits = Ramp(0.3f, 0.8f, LapOf(skin)), highShin = 0.6f * s.rest[KneeL].y;
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {
@@ -159,7 +159,8 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
         // No wind lifts what lies on a lap, under the hands.
         const float lowest = LowestOf(drape.kind, s, skin);
         const float lap = drape.kind == DrapeKind::Skirt ? LapOf(skin) : 0;
-        const bool isShort = drape.kind == DrapeKind::Skirt && bones < 3; // others follow the shins
+        const bool isShort = drape.kind == DrapeKind::Skirt &&
+                             drape.strand.joints.back().y > highShin; // others follow the shins
         for (size_t i = 0; i <= bones; ++i) {
             knots.push_back(Carried(drape.knots[i], skin));
             if (!swings.empty())
@@ -168,7 +169,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
             Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
             at.y += sits * std::max(lowest - at.y, 0.f);
             if (drape.offLegs > 0) at = legs.Lifted(at, out, drape.offLegs);
-            if (isShort && i == bones) at = knees.Covered(at);
+            if (isShort && i > 1) at = knees.Covered(at);
             knots.back() = Rigid(knots.back(), drape.strand.joints[i], at);
         }
         first += bones;

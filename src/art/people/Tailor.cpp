@@ -144,6 +144,7 @@ private:
     bool LongSkirt() const {
         return c_.skirtHem > 0 && c_.skirtHem < 0.30f;
     } // hides the legs down to the shins
+    bool CoversKnees() const { return c_.skirtHem > 0 && c_.skirtHem < 0.38f; } // bends over them
     // Crawling legs leave gaps in it: what it hides has no open ends.
     bool ShortSkirt() const { return b_.detail && c_.skirtHem > 0 && !LongSkirt(); }
     Tint Edge() const { return c_.trim; }
@@ -485,7 +486,7 @@ void Tailor::HangSkirt() {
     if (!b_.detail || c_.skirtHem <= 0) return;
     const float hem = c_.skirtHem;
     std::vector<float> rows{1.01f, 0.80f, hem};
-    if (LongSkirt()) rows.insert(rows.end() - 1, 0.40f);
+    if (CoversKnees()) rows.insert(rows.end() - 1, 0.40f);
     for (const float angle : {-155.f, -90.f, -30.f, 0.f, 30.f, 90.f, 155.f, 180.f}) {
         const bool isBehind = std::abs(angle) > 90; // who sits does so on a thin layer
         Drape drape{DrapeKind::Skirt, Hips, angle};
@@ -574,7 +575,7 @@ void Tailor::Skirt() {
             }
         else {
             std::vector<float> rows{0, 0.16f, 0.45f};
-            if (print_.points || LongSkirt()) // it bends at the knees, and motifs lie on these
+            if (print_.points || CoversKnees()) // it bends at the knees, and motifs lie on these
                 rows = {0, 0.16f, 0.37f, 0.58f, 0.79f};
             if (covered > 0) {
                 std::erase_if(rows, [&](float t) { return t < covered + 0.05f; });
