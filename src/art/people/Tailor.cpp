@@ -731,6 +731,7 @@ void Tailor::Patch(const Piece& p) {
     const float flip = p.at[0].x < 0 ? -1.f : 1.f, dx = p.at[3].x, dy = p.at[3].y,
                 lift = p.Get("lift", 0.005f);
     const int columns = int(p.Get("columns", 2)), rows = int(p.numbers.size()) / 3;
+    const bool isFree = p.Has("swings") || (skirt && c_.skirtHem <= 0); // one sees its back, too
     const Hull& hull = skirt ? lap_ : chest_;
     std::vector<Vec3> lines; // y, x0, x1
     for (int r = 0; r < rows; ++r) {
@@ -771,8 +772,10 @@ void Tailor::Patch(const Piece& p) {
                 const bool isFolded = out(a + 1, q) > out(a, q + 1);
                 const std::array corners = isFolded ? std::array{a, q, a + 1, a + 1, q, q + 1}
                                                     : std::array{a, q, q + 1, a, q + 1, a + 1};
-                for (size_t k = 0; k < corners.size(); k += 3)
-                    m_.Tri(corners[k], corners[k + (back ? 2 : 1)], corners[k + (back ? 1 : 2)]);
+                for (size_t k = 0; k < corners.size(); k += 3) {
+                    if (isFree || !back) m_.Tri(corners[k], corners[k + 1], corners[k + 2]);
+                    if (isFree || back) m_.Tri(corners[k], corners[k + 2], corners[k + 1]);
+                }
             }
         }
     });
