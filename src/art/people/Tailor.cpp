@@ -860,11 +860,14 @@ void Tailor::Panel(const Piece& p) { // panel degrees: the skirt's front (or bac
 void Tailor::Cuff(const Piece& p) { // cuff x length extra: a band round both arms
     for (float s : {-1.f, 1.f})
         Part(m_, ArmSkin, [&] {
-            const float x = p.Arg(0), extra = p.Arg(2, 0.006f) +
-                                              (x < Blend(0.16f, 0.655f, c_.sleeve) ? Air() : 0);
-            const Ring r[] = {ArmRing(s, x, extra),
-                              ArmRing(s, x + p.Arg(1), extra + p.Get("wide", 0)),
-                              ArmRing(s, x + p.Arg(1), 0)};
+            const float x = p.Arg(0), end = x + p.Arg(1),
+                        extra =
+                            p.Arg(2, 0.006f) + (x < Blend(0.16f, 0.655f, c_.sleeve) ? Air() : 0);
+            std::vector<Ring> r{ArmRing(s, x, extra)};
+            for (const float elbow : {0.42f, 0.465f}) // it bends with the arm
+                if (elbow > x + 0.01f && elbow < end - 0.01f) r.push_back(ArmRing(s, elbow, extra));
+            r.push_back(ArmRing(s, end, extra + p.Get("wide", 0)));
+            r.push_back(ArmRing(s, end, 0));
             m_.Ink(colors_(p.TintAt(0)), p.TintAt(0).surface).Loft(r, Sides(6));
         });
 }
