@@ -57,11 +57,13 @@ std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground,
 }
 
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground) {
-    constexpr float kHalfView = 0.99f, kMiddle = 0.95f; // metres of an adult
+    constexpr float kBelow = 0.04f, kLeast = 1.94f; // metres of an adult
+    float top = kLeast * figure.scale;              // tall hats need more
+    for (const Mesh* mesh : figure.Meshes())
+        for (const Vertex& vertex : mesh->vertices) top = std::max(top, vertex.pos.y);
+    const float half = (top + kBelow * figure.scale) / 2;
     Film film(width, height, ground);
-    Draw(figure,
-         Mat4::Scaling(Vec3{1 / (kHalfView * figure.scale)}) *
-             Move({0, -kMiddle * figure.scale, 0}) * Turn(2 * kTurned),
+    Draw(figure, Mat4::Scaling(Vec3{1 / half}) * Move({0, half - top, 0}) * Turn(2 * kTurned),
          film);
     return film.Develop();
 }
