@@ -60,6 +60,14 @@ TEST_F(Clothes, ThatDoNotExistLeaveTheBodyAsItWas) {
     EXPECT_FALSE(mind.CanResetCloth());
 }
 
+TEST_F(Clothes, MakeNoHumanOfTheCatButler) {
+    constexpr int kCatButler = 144;
+    Object& cat =
+        AddCharacter(game.world.Add("Guests"), content.cast.At(kCatButler).objectName, {});
+    EXPECT_FALSE(Ref(cat.Get<CharacterAI>())->ChangeCloth(Cloth::Santa, false));
+    EXPECT_EQ(cat.Get<Looks>()->Shown.outfit, cat.Get<Looks>()->Own.outfit);
+}
+
 TEST_F(Clothes, AreChangedOutOfSightToo) {
     mind.CharaView(false);
     ASSERT_TRUE(mind.ChangeCloth(Cloth::Gym, false));

@@ -20,6 +20,7 @@ constexpr float kRow = 50, kRows = 6.5f; // half a row shows that there are more
 
 std::string ClothesFor(const CharacterStatus& who) {
     const bool isMale = who.Sex == 0;
+    if (!HasOtherClothes(*who.object)) return "";
     if (isChild(*who.object)) return isMale ? "boy" : "girl";
     return isMale ? "man" : "woman";
 }

@@ -63,12 +63,14 @@ std::optional<Cloth> WornBy(const Object& character) {
     return mind && mind->isClothChanged ? std::optional(mind->isClothType) : std::nullopt;
 }
 
-const art::Outfit* OutfitOn(const Object& who) {
+const art::Outfit* OutfitOf(const Object& who, art::Person Looks::*person) {
     const auto* looks = who.Get<Looks>();
     const auto* tailor = CharacterBaseManager::Instance();
-    return looks && tailor && tailor->Wardrobe ? tailor->Wardrobe->FindOutfit(looks->Shown.outfit)
-                                               : nullptr;
+    return looks && tailor && tailor->Wardrobe
+               ? tailor->Wardrobe->FindOutfit((looks->*person).outfit)
+               : nullptr;
 }
+const art::Outfit* OutfitOn(const Object& who) { return OutfitOf(who, &Looks::Shown); }
 
 } // namespace
 
@@ -88,6 +90,11 @@ bool WearsSocks(const Object& who) {
     return !outfit || outfit->cut.socks.dye != art::Tint::Skin;
 }
 
+bool HasOtherClothes(const Object& who) {
+    const art::Outfit* own = OutfitOf(who, &Looks::Own);
+    return !own || own->head.empty();
+}
+
 bool Wears(const Object& who, std::string_view clothes) {
     const auto* looks = who.Get<Looks>();
     return who.name.find(clothes) != std::string::npos ||
@@ -96,7 +103,8 @@ bool Wears(const Object& who, std::string_view clothes) {
 
 bool CharacterBaseManager::ChangeCloth(Object& gobj, Cloth cloth) const {
     const auto* status = gobj.Get<CharacterStatus>();
-    return status && !OutfitOf(cloth, status->Sex).empty() && Dress(gobj, cloth);
+    return status && HasOtherClothes(gobj) && !OutfitOf(cloth, status->Sex).empty() &&
+           Dress(gobj, cloth);
 }
 
 bool CharacterBaseManager::ResetCloth(Object& gobj) const { return Dress(gobj, {}); }

@@ -26,6 +26,7 @@ bool Wears(const Object& who, std::string_view clothes);
 bool ShowsHair(const Object& who);
 bool ShowsFace(const Object& who);
 bool WearsSocks(const Object& who);
+bool HasOtherClothes(const Object& who); // whoever is no human has not
 
 class CharacterBaseManager : public ManagerOf<CharacterBaseManager>, public SaveKeeper {
 public:
