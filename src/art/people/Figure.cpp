@@ -247,6 +247,11 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
              i == 2 && own.hood ? kOverHood : 1);
         if (i == 2) room = RoomUnder(thing);
     }
+    if (!o.head.empty()) // a mask bulges over the muzzle
+        for (Vertex& v : f.mask.vertices) {
+            const float front = Ramp(0.06f, 0.10f, v.pos.z);
+            v.pos += Vec3{0.3f * v.pos.x, 0, 0.026f} * front;
+        }
     // All goes on top of a hood, and ribbons with each other. Else what is chosen wins.
     const bool areSmall = own.brim > 8 && room.brim > 8;
     if (own.hood || areSmall || f.accessory.vertices.empty()) {
