@@ -302,6 +302,19 @@ TEST_F(People, AreDressed) {
     }
 }
 
+TEST_F(People, HaveNoGapAtTheWaist) {
+    for (const std::string& key : Recipes(w.outfits)) {
+        Person p;
+        p.outfit = key;
+        if (!w.FindOutfit(key)->machine.empty()) continue;
+        const Figure figure = BuildFigure(w, p);
+        for (float y = 0.95f; y < 1.2f; y += 0.01f)
+            EXPECT_TRUE(Meets({0.01f, y, 1}, {0, 0, -1}, 2, figure.body, -1) ||
+                        Meets({0.01f, y, 1}, {0, 0, -1}, 2, figure.skirt, -1))
+                << key << " at " << y;
+    }
+}
+
 TEST_F(People, ShowOnlyClothFromBelow) {
     constexpr float kAside = 0.09f, kLining = 0.12f; // metres of an adult
     for (const std::string& key : Recipes(w.outfits)) {

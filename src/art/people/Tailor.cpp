@@ -336,8 +336,9 @@ void Tailor::Torso() {
         }
         std::vector<Ring> top = chest_.rings;
         if (c_.skirtHem > 0 && !IsOverSkirt()) { // no longer than needed, or it looks out behind
-            std::erase_if(top, [](const Ring& r) { return r.c.y < 0.99f; });
-            top.front().c.y = std::max(top.front().c.y, 1.f); // below, legs lift it with the skirt
+            constexpr float kEnd = 1;            // below, legs lift it with the skirt
+            std::erase_if(top, [](const Ring& r) { return r.c.y <= kEnd; });
+            top.insert(top.begin(), ChestRing(kEnd));
         }
         Ring under = top.front(); // closed round the hips: who bends over lets nobody see through
         under.u *= 0.5f;
