@@ -30,7 +30,8 @@ void ChangeClothTrigger::Act(Object& player) {
     if (IsInUse()) return;
     free_ = Game::Instance().time.Now + kChanging;
     SoundManager::PlaySe("se_shield2");
-    if (!Offer || isChild(player)) // who finds nothing of their size in the lockers
+    const bool hasNothingThere = isChild(player) || !HasOtherClothes(player); // in the lockers
+    if (!Offer || hasNothingThere)
         return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
     auto& mind = *player.Get<CharacterAI>();
     if (!mind.ChangeCloth(*Offer, false)) mind.ResetCloth(false);
