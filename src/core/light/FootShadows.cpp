@@ -40,6 +40,11 @@ std::shared_ptr<const TextureData> SoftSpot() {
     return picture;
 }
 
+const Object* HipsOf(const Object& object) {
+    const auto* animator = object.Get<Animator>();
+    return animator ? animator->Bone(HumanBone::Hips) : nullptr;
+}
+
 std::shared_ptr<const MeshData> Square() {
     auto mesh = std::make_shared<MeshData>();
     for (const Vec2 corner : {Vec2{-1, -1}, {1, -1}, {-1, 1}, {1, 1}})
@@ -100,9 +105,9 @@ bool FootShadow::IsNear() const {
 
 // By the legs: what somebody does has many names. Hips beside the feet are on the ground as well.
 std::optional<Vec3> FootShadow::Rests() const {
-    const auto* animator = object->Get<Animator>();
-    const Object* hips = animator ? animator->Bone(HumanBone::Hips) : nullptr;
+    const Object* hips = HipsOf(*object);
     if (!hips) return object->Position();
+    const auto* animator = object->Get<Animator>();
     const Vec3 leg = animator->Bone(HumanBone::LeftUpperLeg)->Position(),
                knee = animator->Bone(HumanBone::LeftLowerLeg)->Position(),
                ankle = animator->Bone(HumanBone::LeftFoot)->Position(),
@@ -135,7 +140,9 @@ bool FootShadow::IsOnGround(Vec3 feet, float scale) {
         game.physics.Raycast(feet + Vec3{0, kKnee * scale, 0}, {0, -1, 0}, (kKnee + kLeap) * scale,
                              {.mask = Layer::kGround, .ignore = object.Get()});
     if (ground) ground_ = ground->point, normal_ = ground->normal;
-    return isOnGround_ = bool(ground);
+    const Object* hips = HipsOf(*object);
+    const bool isInTub = ground && hips && hips->Position().y < ground_.y; // below its rim
+    return isOnGround_ = ground && !isInTub;
 }
 
 void FootShadow::LateFrame() {

@@ -42,6 +42,16 @@ TEST_F(FootShadowsTest, LieBelowWhoeverIsOnTheirFeet) {
     EXPECT_EQ(Spots(), 0) << "she flies";
 }
 
+TEST_F(FootShadowsTest, DoNotLieOnTheRimOfATubBeforeTheBathersFace) {
+    EXPECT_EQ(SpotsIn("bath_lay"), 1);
+    const Vec3 hips = girl.Get<Animator>()->Bone(HumanBone::Hips)->Position();
+    game.world.Add("tub", {0, hips.y, 0}).Add<BoxCollider>([](BoxCollider& tub) {
+        tub.Size = {3, 0.3f, 3};
+    });
+    girl.SetPosition({0, 0.02f, 0});
+    EXPECT_EQ(Spots(), 0);
+}
+
 TEST_F(FootShadowsTest, SuitAThingHoweverItStands) {
     std::vector<Vec2> sizes;
     for (const float yaw : {0.f, 90.f}) {
