@@ -26,11 +26,15 @@ constexpr float kLooksDown = 25;              // degrees
 constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
 constexpr float kNoticed = 0.03f;             // seconds: a step of physics
 
+const char* StateForSize(const Object& character) {
+    const float size = character.LocalScale().y;
+    return size > 3 ? "Default_Giant" : size < 0.5f ? "Default Small" : "Default";
+}
+
 const char* StateFor(const Object& character) {
     const auto* status = character.Get<CharacterStatus>();
-    const float size = character.LocalScale().y;
-    if ((status && status->Age < kGrownUp) || isCatButler(character)) return "Default_Child";
-    return size > 3 ? "Default_Giant" : size < 0.5f ? "Default Small" : "Default";
+    const bool isSmall = (status && status->Age < kGrownUp) || isCatButler(character);
+    return isSmall ? "Default_Child" : StateForSize(character);
 }
 
 Object& MakeBehind() {
@@ -86,6 +90,9 @@ void Cameras::CameraStateReset() {
     if (IsBehind()) CameraResetFromBehind();
     m_CameraController->SetAnchorNeck(false);
     m_CameraController->SetDefaultState(StateFor(*character));
+    // A shrunken child would be a speck.
+    if (const std::string_view state = StateForSize(*character); state != "Default")
+        m_CameraController->ChangeState(state, true);
     ApplySmoothing();
     for (Situation* each : SituationsOf(*character)) each->ShowView(*this);
     if (auto* body = character->Get<RagdollGenerater>(); body && body->isRagDoll)

@@ -7,6 +7,8 @@
 #include "kit/characters/camera/CameraController.h"
 #include "persistence/settings/SettingManager.h"
 
+#include <set>
+
 namespace {
 
 class CameraStatesTest : public PlayingTest {
@@ -47,6 +49,24 @@ TEST_F(CameraStatesTest, SuitsTheBody) {
         system.cameras->CameraStateReset();
         EXPECT_EQ(view->DefaultState(), body.state) << body.age << " years, " << body.size;
     }
+}
+
+TEST_F(CameraStatesTest, ComesAsNearToAShrunkenChildAsToAnybodyShrunken) {
+    for (const float size : {0.2f, 4.f}) {
+        std::set<float> away;
+        for (const int age : {5, 16}) {
+            status->Age = age;
+            hana.SetLocalScale(Vec3{size});
+            system.cameras->CameraStateReset();
+            away.insert(view->ActiveState().m_CameraOffset.z);
+        }
+        EXPECT_EQ(away.size(), 1) << size;
+    }
+    hana.SetLocalScale(Vec3{1});
+    status->Age = 5;
+    const float shrunken = view->ActiveState().m_CameraOffset.z;
+    system.cameras->CameraStateReset();
+    EXPECT_NE(view->ActiveState().m_CameraOffset.z, shrunken) << "has its own size again";
 }
 
 TEST_F(CameraStatesTest, ChosenSoftnessLastsAlsoInPoseMode) {
