@@ -309,7 +309,7 @@ void WhimsTest::UseThing() {
     const auto& thing = chance.OneOf(ItemManager::Instance()->itemsubs);
     doing_ += " " + thing->Name;
     CharacterStatus& player = *System().m_CharacterStatus;
-    if (player.AddItem(thing)) UseItem(player, player.items->back());
+    if (player.AddItem(thing)) UseItem(player, std::shared_ptr(player.items->back()));
     Frames(chance.Range(0, 60));
 }
 
