@@ -6,6 +6,7 @@
 #include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/ClearView.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr float kAway = 1.2f, kOverFace = 0.06f; // metres, for the usual size
 constexpr float kBeside = 24;                    // degrees, from the middle of the picture
+constexpr float kInNarrow = 0.56f;               // of half its width, where that sees less
 constexpr float kTurnsHead = 50;                 // degrees, to the player
 constexpr float kSwing = 0.12f;                  // seconds
 // Degrees from where the partner looks, and how near. In a group the lens rather comes closer than
@@ -29,6 +31,10 @@ Vec3 FaceOf(const Object& who) {
     const auto* status = who.Get<CharacterStatus>();
     return (status && status->Headtrm ? *status->Headtrm : who).Position() +
            Vec3{0, kOverFace * SizeOf(who), 0};
+}
+
+float Beside(const Camera& eye) {
+    return std::min(kBeside, std::atan(kInNarrow * eye.HalfView(1).x) * 180 / kPi);
 }
 
 bool IsFree(Vec3 face, Vec3 lens, const Object& partner) {
@@ -66,5 +72,5 @@ void TalkView::LateFrame() {
     const Vec3 face = FaceOf(*partner_), lens = Lens(face);
     const float share = Covered(Game::Instance().time.RealDelta, kSwing);
     eye.SetPosition(Blend(eye.Position(), lens, share));
-    eye.SetRotation(Turned({0, kBeside, 0}) * Facing(face - eye.Position()));
+    eye.SetRotation(Turned({0, Beside(*eye.Get<Camera>()), 0}) * Facing(face - eye.Position()));
 }

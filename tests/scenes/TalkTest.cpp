@@ -21,6 +21,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
@@ -257,17 +259,24 @@ TEST_F(TalkTest, WhoLiesInFrontIsFoundWhereThePlayerStops) {
 }
 
 TEST_F(TalkTest, ThePartnersFaceIsSeenBesideTheWindowWhereverItLooks) {
-    for (const float yaw : {0.f, 90.f, 180.f}) {
+    constexpr struct {
+        float yaw;
+        Vec2 screen;
+    } kCases[] = {
+        {0, {1280, 720}}, {90, {1280, 720}}, {180, {1280, 720}}, {0, {800, 600}}, {0, {720, 1280}}};
+    for (const auto& [yaw, screen] : kCases) {
+        SCOPED_TRACE(std::to_string(yaw) + " on " + std::to_string(screen.x));
+        game.visibility.pixels = game.layers.pixels = screen;
         boy->object->Get<CharacterController>()->SetRotation(Turned({0, yaw, 0}));
         Frames(10);
         Press("Talk");
         Frames(30);
         const Camera& view = *System().cameras->m_CameraController->object->Get<Camera>();
         const Vec3 face = view.ScreenPoint(boy->Headtrm->Position());
-        EXPECT_GT(face.z, 0.5f) << yaw;
-        EXPECT_GT(face.x, 100) << yaw;
-        EXPECT_LT(face.x, game.layers.Find("talk.Hello")->Area().min.x - 100) << yaw;
-        EXPECT_LT(Dot(view.object->Forward(), boy->object->Forward()), 0) << yaw;
+        EXPECT_GT(face.z, 0.5f);
+        EXPECT_GT(face.x, 100);
+        EXPECT_LT(face.x, game.layers.PixelsOf(*game.layers.Find("talk.Hello")).min.x - 100);
+        EXPECT_LT(Dot(view.object->Forward(), boy->object->Forward()), 0);
         Click("close");
         Frames(30);
         EXPECT_TRUE(System().cameras->m_CameraController->IsEnabled());
