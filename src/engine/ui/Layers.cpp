@@ -341,9 +341,15 @@ bool Layers::Push(Key key, Device from) {
     }
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
                  float(key == Key::Down) - float(key == Key::Up)});
-    if (key == Key::Accept && canvas->focus)
+    if (key == Key::Accept && canvas->focus) {
+        const std::string pressed = canvas->focus->name;
         canvas->focus->Press();
-    else if (key == Key::Back && canvas->onBack)
+        if (Keyed() != canvas) return true;
+        Go(*canvas, {}); // it may have gone
+        // Where that leads is as new as a window.
+        if (canvas->focus && canvas->focus->name != pressed)
+            shown_.isUnread = true, shown_.since = time_;
+    } else if (key == Key::Back && canvas->onBack)
         Call(canvas->onBack);
     else if (key == Key::PageBack || key == Key::PageOn)
         Turn(*canvas, key == Key::PageOn ? 1 : -1);

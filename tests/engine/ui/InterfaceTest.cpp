@@ -156,6 +156,29 @@ TEST_F(InterfaceTest, OnePressTooManyAnswersNoWindowThatNobodyHasRead) {
     EXPECT_EQ(answers, "111") << "within one window nobody waits";
 }
 
+TEST_F(InterfaceTest, OnePressTooManyChangesNothingWhereTheFirstHasLed) {
+    Canvas& window = layers.Add<Canvas>(0, true);
+    int changes = 0;
+    const auto add = [&](const char* name, std::function<void()> act) -> Button& {
+        Button& button = window.Add<Button>(Place{}, name, Icon::None, std::move(act));
+        button.name = name;
+        return button;
+    };
+    Button& row = add("language", [&] { ++changes; });
+    Button& tab = add("its page", [&] { window.focus = row; });
+    Button& film = add("off", [&] { window.Find("off")->active = false; });
+    for (Button* first : {&tab, &film}) {
+        window.focus = *first;
+        for (int i = 0; i < 8; ++i) Frame();
+        for (int i = 0; i < 3; ++i) layers.Push(Key::Accept, Device::Gamepad);
+        EXPECT_EQ(std::exchange(changes, 0), 0) << first->name;
+        EXPECT_EQ(window.focus.Get(), &row);
+        for (int i = 0; i < 8; ++i) Frame();
+        for (int i = 0; i < 3; ++i) layers.Push(Key::Accept, Device::Gamepad);
+        EXPECT_EQ(std::exchange(changes, 0), 3) << first->name;
+    }
+}
+
 TEST_F(InterfaceTest, ThePlaceOnTheScreenIsTheSameFromPhoneTo4K) {
     Canvas& touch = layers.Add<Canvas>();
     touch.units = {800, 450};
