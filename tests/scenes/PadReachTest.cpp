@@ -188,6 +188,7 @@ TEST_F(PadReach, TheStudio) {
     }
     Click("edit.props.color");
     Check("colors of a prop");
+    EXPECT_NE(Front()->focus->name, "paint.done") << "one has just come";
 }
 
 class PadReachFromTitle : public WithCross<PlayingTest> {

@@ -17,6 +17,7 @@ void ColorPanel::Ask(const std::string& title, Question question) {
     Close();
     title_ = title;
     question_ = std::move(question);
+    Canvas().focus = {};
     Refresh();
     Open();
 }

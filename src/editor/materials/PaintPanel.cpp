@@ -71,7 +71,11 @@ void PaintPanel::Frame() {
     if (std::exchange(wasCovered_, IsCovered()) != wasCovered_ || !isSame) Refresh();
 }
 
-void PaintPanel::Enabled() { PropsMaterials::Instance()->Prepare(); }
+void PaintPanel::Enabled() {
+    PropsMaterials::Instance()->Prepare();
+    Canvas().focus = {};
+    Frame(); // before the keys look for something to begin on
+}
 
 bool PaintPanel::IsCovered() const { return item_ && LookOf(*item_).MateChanged; }
 
