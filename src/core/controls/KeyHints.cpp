@@ -188,8 +188,8 @@ constexpr float kFaint = 0.4f, kFades = 0.1f; // of the opacity, and that at eac
 bool IsWanted(const Hint& hint) {
     const Game& game = Game::Instance();
     const Object* player = System().m_Character.Get();
-    return player && !System().controls->inStudio && System().controls->IsShown(hint.control) &&
-           (!hint.suits || hint.suits(*player)) &&
+    return player && !game.layers.IsWindowOpen() && !System().controls->inStudio &&
+           System().controls->IsShown(hint.control) && (!hint.suits || hint.suits(*player)) &&
            (hint.ends ||
             !game.input.KeyFor(hint.control, game.layers.device == Device::Gamepad).empty());
 }

@@ -297,6 +297,17 @@ TEST_F(ControlsTest, TheDeviceDecidesOnlyWhatIsDrawn) {
     EXPECT_EQ(Felt("Space", {"Jump"}), "Jump");
 }
 
+TEST_F(ControlsTest, NoKeyIsListedThatAWindowHasTaken) {
+    Use(ui::Device::Gamepad);
+    const ui::Widget& jump = *game.layers.Find("hint.Jump");
+    ui::Canvas& letter = game.layers.Add<ui::Canvas>(10, true); // time goes on behind it
+    Frames(10);
+    EXPECT_FALSE(jump.active);
+    letter.Remove();
+    Frames(10);
+    EXPECT_TRUE(jump.active);
+}
+
 TEST_F(ControlsTest, TheListOfKeysTurnsFaintBeforeWhoWalksOnButNeverGoes) {
     Use(ui::Device::Gamepad);
     const auto walk = [&](float seconds) {
