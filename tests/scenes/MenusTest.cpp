@@ -292,6 +292,18 @@ TEST_F(MenusTest, AWarpEndsBesideAWallOrAPersonAtItsPoint) {
     }
 }
 
+TEST_F(TownMenusTest, WhoeverCallsForNoInvasionIsBackAtTheTrophies) {
+    Press("Trophy");
+    for (const char* invasion : {"invasion1", "invasion2"}) {
+        Click(invasion);
+        EXPECT_TRUE(CanClick("answer1") && !CanClick(invasion));
+        Push(ui::Key::Back);
+        EXPECT_TRUE(IsPaused() && CanClick(invasion));
+    }
+    Push(ui::Key::Back);
+    EXPECT_TRUE(IsPlaying());
+}
+
 TEST_F(TownMenusTest, EveryDestinationHasGroundToStandOn) {
     Press("Setting");
     Click("menu.travel");

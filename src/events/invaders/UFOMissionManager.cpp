@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
+#include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
@@ -111,8 +112,11 @@ const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
 void UFOMissionManager::AskForInvasion(int level) {
     const Stage& stage = kStages[level - 1];
     ShowSentakusi(*this, Localize::FindKey(stage.title) + stage.number,
-                  {{"START", &UFOMissionManager::EventStart, level}});
+                  {{"START", &UFOMissionManager::EventStart, level},
+                   {kNoAnswer, &UFOMissionManager::BackToTrophies}});
 }
+
+void UFOMissionManager::BackToTrophies() { System().menus->ShowTrophies(); }
 
 void UFOMissionManager::EventStart(int level) {
     SoundManager::PlaySe("heal (3)");

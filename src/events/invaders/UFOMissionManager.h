@@ -19,4 +19,7 @@ protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
     void Ended() override { Enemies.clear(); }
+
+private:
+    void BackToTrophies();
 };
