@@ -1,4 +1,6 @@
+#include "HeardSounds.h"
 #include "Town.h"
+#include "art/machines/Rides.h"
 #include "actions/Carry.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
@@ -16,7 +18,9 @@
 #include "core/music/Music.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
@@ -31,6 +35,7 @@
 #include "props/items/UseItem.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
+#include "world/rides/Rattle.h"
 #include "world/rides/RollingEnterTrigger.h"
 #include "world/rides/SwanManager.h"
 #include "world/rides/YuenchiKikyuMove.h"
@@ -124,6 +129,27 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_FALSE(sit.m_Active);
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
         ExpectSafeAt(ride.stand.y);
+    }
+}
+
+TEST_F(Rides, AreHeardAndTheCoasterNeverLeavesTheParksMusic) {
+    const HeardSounds heard(game); // as the game has them
+    Put({-175, 7.8f, -100}, 0);
+    std::set<std::string> silent;
+    for (const Rattle* ride : game.world.FindAll<Rattle>()) silent.insert(ride->object->name);
+    EXPECT_EQ(silent.size(), 5u);
+    for (int i = 0; i < 30 * 40 && !silent.empty(); ++i) {
+        Frames(1);
+        for (const Rattle* ride : game.world.FindAll<Rattle>())
+            if (ride->object->Get<AudioSource>()->IsPlaying()) silent.erase(ride->object->name);
+    }
+    EXPECT_EQ(silent, std::set<std::string>{});
+
+    const Bounds park = game.world.Find("BGM_Trigger_Yuenchi")->Get<Collider>()->Bounds();
+    const art::Line rails(art::CoasterPlan());
+    for (float metres = 0; metres < rails.Length(); metres += 5) {
+        const Vec3 at = rails.At(metres)[3].Xyz();
+        EXPECT_TRUE(park.Meets({at, at})) << at.x << " " << at.z;
     }
 }
 

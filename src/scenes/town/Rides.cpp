@@ -4,7 +4,6 @@
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
@@ -27,6 +26,7 @@
 #include "world/movers/MaterialAnimation.h"
 #include "world/movers/RunsNearby.h"
 #include "world/rides/Boarding.h"
+#include "world/rides/Rattle.h"
 #include "world/rides/SwanManager.h"
 #include "world/rides/WarpTrigger.h"
 #include "world/rides/YuenchiKikyuMove.h"
@@ -98,6 +98,14 @@ void MakeTurntable(Object& stage, float radius) {
     riders.Add<Carrier>();
 }
 
+// Whatever turns is heard by its rim.
+void AddRattle(Object& part, Vec3 rim, float loudness) {
+    part.Add<Rattle>([&](Rattle& rattle) {
+        rattle.Place = rim;
+        rattle.Loudness = loudness;
+    });
+}
+
 // Nobody is routed across it.
 void BlockWays(Object& ride) { ride.Add<NavSurface>().Area = kNavBlocked; }
 
@@ -121,6 +129,7 @@ void AddCoffeeCups(const Park& park) {
     MakeTurntable(*ride.Below("Stage0"), 7.1f);
     for (const char* tray : {"Stage1[0]", "Stage1[1]", "Stage1[2]"})
         MakeTurntable(*ride.Below(tray), 2.6f);
+    AddRattle(*ride.Below("Stage0"), {6, 0, 0}, 0.6f);
     park.RunNearby(ride, "turn");
     AddBoarding(ride, {{0, 1, 0}, {17, 2, 17}, {0, 0, 8.8f}, 4.5f}, ride);
     BlockWays(ride);
@@ -131,6 +140,7 @@ void AddCarousel(const Park& park) {
     Object& ride = park.Ride("Scene/Carousel", "Ride carousel");
     MakeLandmark(*ride.Below("Turn"));
     MakeTurntable(*ride.Below("Turn"), 5.6f);
+    AddRattle(*ride.Below("Turn"), {5, 0, 0}, 0.6f);
     park.RunNearby(ride, "turn");
     for (auto& horse : AddBoarding(ride, {{0, 1, 0}, {14, 2, 14}, {0, 0, 7.4f}}, ride).Seats)
         horse->HorsePose = horse->CameraYup = true;
@@ -146,6 +156,7 @@ YuenchiFreeFallNoribaMove& AddPlatform(Object& ride) {
         below.Center = {0, 0.3f, 0};
         below.Size = {4.4f, 0.5f, 4.4f};
     });
+    cage.Add<Rattle>();
     cage.Add<CarAttack>([](CarAttack& blow) {
         blow.AlwaysON = blow.DamageMaxON = true;
         blow.DamageMax = kCrush;
@@ -174,6 +185,7 @@ void AddSwingShip(const Park& park) {
     swing.reverse = swing.ReverseSoft = true;
     swing.RotateV = 45;
     swing.speed = 0.3f;
+    AddRattle(*swing.object, {0, -6, 0}, 0.8f);
     park.nearby.Parts.emplace_back(swing);
     // The camera rides inside the hull, which would swing before one that stays level.
     const Stop deck{{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7};
@@ -217,15 +229,6 @@ std::vector<YuenchiWayPointEvent::Rail> CoasterRails() {
     return rails;
 }
 
-AudioSource& AddRattle(Object& car) {
-    return car.Add<AudioSource>([](AudioSource& rattle) {
-        rattle.Clip = "Coaster";
-        rattle.Loop = true;
-        rattle.Near = 6;
-        rattle.Far = 70;
-    });
-}
-
 void AddCoaster(const Park& park) {
     Object& track = PutUp(park.root, "Scene/JetCoaster", {});
     Object& train = track.AddChild("Train");
@@ -236,7 +239,7 @@ void AddCoaster(const Park& park) {
         for (int i = 0; i < 6; ++i)
             run.JetBoat.emplace_back(
                 MakeMoving(*AddProp(train, i == 0 ? "Scene/coasterFirst" : "Scene/coaster")));
-        run.Rattle = AddRattle(*run.JetBoat[1]);
+        run.JetBoat[1]->Add<Rattle>();
     }));
     const Stop station{{-199, 10.2f, -44}, {18, 2, 8}, {-193, 9.2f, -46.6f}, 5};
     for (auto& seat : AddBoarding(track, station, train).Seats) seat->CameraBehind = true;

@@ -1,17 +1,16 @@
 #include "world/rides/YuenchiWayPointEvent.h"
 
 #include "engine/Game.h"
-#include "engine/audio/AudioSource.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr float kWait = 5.5f;              // seconds at the station
-constexpr float kCarsApart = 2.9f;         // metres
-constexpr float kBrake = 2, kPull = 0.6f;  // metres a second squared, into the station and out
-constexpr float kMostChange = 8;           // the same, on the way
-constexpr float kCreep = 0.2f, kLoud = 18; // metres a second
+constexpr float kWait = 5.5f;             // seconds at the station
+constexpr float kCarsApart = 2.9f;        // metres
+constexpr float kBrake = 2, kPull = 0.6f; // metres a second squared, into the station and out
+constexpr float kMostChange = 8;          // the same, on the way
+constexpr float kCreep = 0.2f;            // metres a second
 
 } // namespace
 
@@ -29,19 +28,9 @@ void YuenchiWayPointEvent::Roll(float seconds) {
     speed_ = std::min(free, kCreep + std::sqrt(2 * std::min(kPull * gone_, kBrake * left)));
     if (speed_ * seconds >= left) return OnJetCoasterStop();
     gone_ += speed_ * seconds;
-    Rattle->Volume = std::min(0.25f + speed_ / kLoud, 1.f);
-    Rattle->Pitch = 0.6f + 0.7f * speed_ / kLoud;
-    if (!Rattle->IsPlaying()) Rattle->Play();
 }
 
-void YuenchiWayPointEvent::OnJetCoasterStop() {
-    gone_ = speed_ = waited_ = 0;
-    Rattle->Stop();
-}
-
-void YuenchiWayPointEvent::Disabled() {
-    if (Rattle) Rattle->Stop();
-}
+void YuenchiWayPointEvent::OnJetCoasterStop() { gone_ = speed_ = waited_ = 0; }
 
 void YuenchiWayPointEvent::PlaceCars() {
     for (size_t i = 0; i < JetBoat.size(); ++i) {

@@ -3,8 +3,6 @@
 
 #include "engine/objects/Object.h"
 
-class AudioSource;
-
 class YuenchiWayPointEvent : public ComponentOf<YuenchiWayPointEvent> {
 public:
     struct Rail {
@@ -16,11 +14,9 @@ public:
     float RailLength = 0.5f;          // metres
     float Station = 0;                // metres along the track, where the first car stops
     std::vector<Ref<Object>> JetBoat; // the cars
-    Ref<AudioSource> Rattle;
 
     void Created() override { PlaceCars(); }
     void Frame() override;
-    void Disabled() override;
 
 private:
     void OnJetCoasterStop();
