@@ -1,5 +1,6 @@
 // The horses of the riding club, and who sits on them.
 #include "Guide.h"
+#include "HeardSounds.h"
 #include "Pad.h"
 #include "Town.h"
 #include "actions/Sit.h"
@@ -70,6 +71,25 @@ protected:
 };
 
 } // namespace
+
+TEST_F(Riding, HoovesSoundLikeTheGroundBelowThem) {
+    const auto ride = [&](Vec3 from) {
+        Rider().m_RideableObject->object->Get<CharacterController>()->SetPosition(from);
+        Frames(15);
+        const HeardSounds heard(game);
+        Look(0);
+        game.input.SetAxis("Vertical", 1);
+        Frames(45);
+        game.input.SetAxis("Vertical", 0);
+        const auto has = [&](const std::string& ground) {
+            return heard.Has(ground + "1") || heard.Has(ground + "2") || heard.Has(ground + "3");
+        };
+        return std::pair{has("StepSoft"), has("StepHard")};
+    };
+    Mount();
+    EXPECT_EQ(ride({60, 0, 200}), (std::pair{true, false})) << "on the school's field";
+    EXPECT_EQ(ride({6, 0, -120}), (std::pair{false, true})) << "on the road";
+}
 
 TEST_F(Riding, FromThePaddockToTheCastle) {
     RideableObject& horse = Mount();

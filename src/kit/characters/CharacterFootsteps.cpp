@@ -49,12 +49,16 @@ void CharacterFootsteps::Land(float fallen) {
 }
 
 std::string CharacterFootsteps::Clip() const {
-    if (IsWet) return "StepWater";
-    const Object* ground = object->Get<CharacterController>()->Ground();
+    return IsWet ? "StepWater" : ClipOn(*object->Get<CharacterController>());
+}
+
+std::string CharacterFootsteps::ClipOn(const CharacterController& who) {
+    const Vec3 at = who.object->Position();
+    const Object* ground = who.Ground();
     if (ground && ground->tag == kWood) return "StepWood";
     const auto* soft = ground ? ground->GetAbove<SoftGround>() : nullptr;
-    if (soft && soft->IsWood && soft->IsWood(object->Position())) return "StepWood";
-    return soft && soft->IsAt(object->Position()) ? "StepSoft" : "StepHard";
+    if (soft && soft->IsWood && soft->IsWood(at)) return "StepWood";
+    return soft && soft->IsAt(at) ? "StepSoft" : "StepHard";
 }
 
 // Never the same one twice in a row.

@@ -3,6 +3,8 @@
 
 #include "engine/objects/Object.h"
 
+class CharacterController;
+
 class CharacterFootsteps : public ComponentOf<CharacterFootsteps> {
 public:
     static constexpr const char* kWood = "Wood"; // tag of ground that sounds so
@@ -15,6 +17,7 @@ public:
     void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard
 
     std::string Clip() const; // of a step where it stands
+    static std::string ClipOn(const CharacterController& who);
 
     void Created() override;
     void Frame() override;

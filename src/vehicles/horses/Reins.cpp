@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/abilities/Jump.h"
 
@@ -104,6 +105,8 @@ void Reins::Clatter(float metres) {
     sinceStep_ += metres;
     if (sinceStep_ < (gallops ? 1.05f : speed_ > 1.3f * kWalk ? 1.2f : 0.5f)) return;
     sinceStep_ = 0;
-    if (++hoof_ % 4 || !gallops)
-        Game::Instance().audio.PlayAt("StepHard", object->Position(), gallops ? 0.9f : 0.6f);
+    if (++hoof_ % 4 == 0 && gallops) return;
+    const std::string clip = CharacterFootsteps::ClipOn(*object->Get<CharacterController>());
+    Game::Instance().audio.PlayAt(clip + std::to_string(hoof_ % 4 + 1), object->Position(),
+                                  gallops ? 0.9f : 0.6f);
 }
