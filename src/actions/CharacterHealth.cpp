@@ -7,9 +7,10 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Murmur.h"
 #include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
-#include "engine/audio/AudioSource.h"
+#include "engine/audio/Audio.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "npc/CharacterAI.h"
@@ -168,12 +169,10 @@ void CharacterHealth::SoundPlay() {
     if (m_DamageSound.empty()) return;
     Game& game = Game::Instance();
     const std::string& sound = game.random.OneOf(m_DamageSound);
-    if (auto* source = object->Get<AudioSource>()) {
-        source->Clip = sound;
-        source->Play();
-    } else {
+    if (object->Get<CharacterStatus>())
+        CryInPain(*object, sound);
+    else
         game.audio.PlayAt(sound, object->Position());
-    }
 }
 
 bool CharacterHealth::IsOutOfReach() const {

@@ -9,11 +9,11 @@
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
-#include "engine/audio/Audio.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
@@ -96,8 +96,7 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
     auto* effects = ParticleManager::Instance();
     if (effects && SettingManager::Chosen().ZZZVisible)
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
-    Game& game = Game::Instance();
-    if (!m_DieSound.empty()) game.audio.PlayAt(game.random.OneOf(m_DieSound), object->Position());
+    if (!m_DieSound.empty()) CryInPain(*object, Game::Instance().random.OneOf(m_DieSound));
 }
 
 void Die::CallForHelp() {

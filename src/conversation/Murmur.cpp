@@ -9,9 +9,11 @@
 
 namespace {
 
-constexpr const char* kMouth = "Voice";
-constexpr float kHeard = 12, kClear = 2.5f; // metres
-constexpr float kPause = 4;                 // seconds
+constexpr struct Voice {
+    const char* name;
+    float clear, heard; // metres
+} kTalk{"Voice", 2.5f, 12}, kPain{"Pain", 5, 50};
+constexpr float kPause = 4; // seconds
 constexpr float kDeepest = 0.9f, kStep = 0.02f;
 constexpr int kPitches = 11;
 
@@ -31,7 +33,7 @@ public:
         auto* turns = town.Get<Chatter>();
         if (!turns) turns = &town.Add<Chatter>();
         const double now = Game::Instance().time.Now;
-        const bool isClose = System().GetDistancePlayer(from) <= kClear * kClear;
+        const bool isClose = System().GetDistancePlayer(from) <= kTalk.clear * kTalk.clear;
         if (!isClose && now < turns->next_) return false;
         turns->next_ = now + kPause;
         return true;
@@ -41,12 +43,12 @@ private:
     double next_ = 0;
 };
 
-AudioSource& VoiceOf(Object& who) {
-    if (Object* known = who.Child(kMouth)) return *known->Get<AudioSource>();
-    return who.AddChild(kMouth, {0, 1.4f, 0}).Add<AudioSource>([&](AudioSource& voice) {
-        voice.Group = AudioGroup::Voices;
-        voice.Near = kClear;
-        voice.Far = kHeard;
+AudioSource& VoiceOf(Object& who, const Voice& voice) {
+    if (Object* known = who.Child(voice.name)) return *known->Get<AudioSource>();
+    return who.AddChild(voice.name, {0, 1.4f, 0}).Add<AudioSource>([&](AudioSource& source) {
+        source.Group = AudioGroup::Voices;
+        source.Near = voice.clear;
+        source.Far = voice.heard;
     });
 }
 
@@ -69,8 +71,14 @@ void Cry(const CharacterStatus& animal) {
 }
 
 void CryOut(Object& who, std::string clip, float pitch) {
-    AudioSource& voice = VoiceOf(who);
+    AudioSource& voice = VoiceOf(who, kTalk);
     voice.Clip = std::move(clip);
     voice.Pitch = pitch;
+    voice.Play();
+}
+
+void CryInPain(Object& who, std::string clip) {
+    AudioSource& voice = VoiceOf(who, kPain);
+    voice.Clip = std::move(clip);
     voice.Play();
 }

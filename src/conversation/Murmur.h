@@ -10,3 +10,4 @@ void Murmur(const CharacterStatus& who, const std::string& words);
 void Murmur(Object& nameless, std::string_view voice, const std::string& words);
 void Cry(const CharacterStatus& animal);
 void CryOut(Object& who, std::string clip, float pitch = 1); // in place of what it was saying
+void CryInPain(Object& who, std::string clip);               // beside it, and heard from afar

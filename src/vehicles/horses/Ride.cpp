@@ -2,11 +2,11 @@
 
 #include "actions/Sit.h"
 #include "characters/OwnSize.h"
+#include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/Audio.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -117,7 +117,7 @@ void Ride::Settle() {
     m_RideID = RideID::Ride;
     GetOn(std::exchange(isClimbing_, false) ? kSettles : kSwingsUp);
     m_RideableObject->BeLed();
-    if (IsPlayer()) Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
+    if (IsPlayer()) CryOut(*m_RideableObject->object, "Horse");
 }
 
 bool Ride::Move() {

@@ -1,10 +1,10 @@
 #include "world/background/Startled.h"
 
+#include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/Audio.h"
 #include "kit/characters/EventHub.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/items/Impact.h"
@@ -26,7 +26,7 @@ void Startled::Feel(float, Vec3, Vec3, Object* attacker) {
     if (left_ > 0 || !attacker || attacker->tag != "Player") return;
     left_ = kStart;
     const Object& head = *object->Get<Animator>()->Bone(HumanBone::Head);
-    Game::Instance().audio.PlayAt(IsMan ? "HurtMan1" : "HurtWoman1", head.Position());
+    CryInPain(*object, IsMan ? "HurtMan1" : "HurtWoman1");
     ShowEffect("Effect/MarkFaceAngry", head.Position(), {0, 0, 1});
     System().messages->JimakuNewText(
         Localize::FindDamage(IsMan ? "おい、危ないだろ！やめろよ！" : "ちょっと、危ないでしょ！"),

@@ -14,6 +14,7 @@
 #include "characters/RagdollTemplate.h"
 #include "conversation/ChatEvent.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
 #include "kit/figures/Gait.h"
@@ -181,6 +182,18 @@ TEST_F(HitsTest, WhoIsHurtComplainsLikesTheOtherLessAndForgivesNothingOnceBackUp
     EXPECT_TRUE(voice.isDied);
     hana->Get<CharacterRespawner>()->SpawnThere();
     EXPECT_FALSE(voice.isDied) << "she would never greet again";
+}
+
+TEST_F(HitsTest, CriesOfPainAreAsLoudAsThePlayerWantsVoices) {
+    health->SetDamageSound({"HurtGirl1"});
+    hana->Get<Die>()->m_DieSound = {"DownGirl"};
+    for (const auto& [amount, clip] : {std::pair{10.f, "HurtGirl1"}, {1000.f, "DownGirl"}}) {
+        HitFrom({0, 0, 1}, amount);
+        const Object* mouth = hana->Child("Pain");
+        ASSERT_TRUE(mouth) << clip;
+        EXPECT_EQ(mouth->Get<AudioSource>()->Clip, clip);
+        EXPECT_EQ(mouth->Get<AudioSource>()->Group, AudioGroup::Voices);
+    }
 }
 
 TEST_F(HitsTest, WhoSitsStandsUpWhenHurt) {
