@@ -12,6 +12,7 @@
 namespace {
 
 constexpr float kSilence = -80;                 // dB
+constexpr float kOneNoise = 6;                  // metres, in the same moment
 constexpr float kLoud = 1.65f, kHighest = 0.8f; // of full strength
 constexpr float kRecovers = 1.5f;               // a second
 constexpr float kCrest = 4;                     // how far many sounds rise above their mean
@@ -49,7 +50,14 @@ void Audio::StopAll() {
     sounds_.clear();
 }
 
+// Both cars of a crash make its noise, and so do all pellets of a shot: it is heard once.
 void Audio::PlayAt(std::string_view clip, Vec3 position, float volume) {
+    for (Sound& same : sounds_)
+        if (!same.source && same.seconds == 0 && same.clip->name == clip &&
+            Distance(same.tone.place, position) < kOneNoise) {
+            same.tone.gain = std::max(same.tone.gain, volume);
+            return;
+        }
     if (Sound* sound = Begin(clip, false))
         sound->tone = {.gain = volume, .isInWorld = true, .place = position};
 }

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kShiftsIn = 10; // steps
 constexpr float kKnock = 2;     // metres a second: less is only a touch
+constexpr float kHard = 10;     // the same: as loud as it gets
 constexpr double kPause = 0.3;  // seconds between two knocks
 
 AudioSource& AddSource(Object& bike, const char* name, const char* clip, bool loops) {
@@ -81,7 +82,9 @@ void BikeSounds::SoundBoost(bool on) {
 
 void BikeSounds::CollisionEnter(const Collision& collision) {
     const double now = Game::Instance().time.Now;
-    if (Length(collision.relativeVelocity) < kKnock || now - knocked_ < kPause) return;
+    const float speed = Length(collision.relativeVelocity);
+    if (speed < kKnock || now - knocked_ < kPause) return;
     knocked_ = now;
+    lowCrash->Volume = std::min(speed / kHard, 1.f);
     lowCrash->Play();
 }

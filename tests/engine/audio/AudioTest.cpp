@@ -206,6 +206,18 @@ TEST_F(HearingTest, VolumesAndPausesAreHeard) {
     EXPECT_NEAR(Hear().Both(), full, full / 100);
 }
 
+TEST_F(HearingTest, BothSidesOfACrashMakeOneNoise) {
+    const auto noise = [&](std::initializer_list<Vec3> places) {
+        for (int i = 0; i < 20; ++i) Hear(kFrame); // what was before is over
+        for (const Vec3 place : places) game.audio.PlayAt("beep", place);
+        return Hear().Both();
+    };
+    const float one = noise({{0, 0, 3}});
+    EXPECT_GT(one, 0);
+    EXPECT_NEAR(noise({{0, 0, 3}, {0, 0, 3.5f}}), one, one / 50);
+    EXPECT_GT(noise({{0, 0, 3}, {0, 0, -5}}), 1.3f * one) << "another crash";
+}
+
 TEST_F(HearingTest, TheNearestAreHeardWhenThereAreTooMany) {
     for (int i = 0; i < 60; ++i) AddHum({0, 0, 19.9f});
     Hear();
