@@ -61,15 +61,14 @@ void Moor(Object& moorings) {
     }
 }
 
-void AddSurf(Object& shore) {
-    for (float x = -240; x < 200; x += 80)
-        shore.AddChild("Surf", {x, -2, -272}).Add<AudioSource>([](AudioSource& surf) {
-            surf.Clip = "Waves";
-            surf.Loop = surf.PlayOnEnable = true;
-            surf.Volume = 0.5f;
-            surf.Near = 25;
-            surf.Far = 65;
-        });
+void AddSurf(Object& shore, Vec3 at, float volume) {
+    shore.AddChild("Surf", at).Add<AudioSource>([&](AudioSource& surf) {
+        surf.Clip = "Waves";
+        surf.Loop = surf.PlayOnEnable = true;
+        surf.Volume = volume;
+        surf.Near = 25;
+        surf.Far = 65;
+    });
 }
 
 } // namespace
@@ -80,6 +79,7 @@ void FitWaters(const TownSite& site) {
     FitPool(site);
     Object& shore = site.scene.Add("Shore");
     Moor(shore);
-    AddSurf(shore);
+    for (float x = -240; x < 200; x += 80) AddSurf(shore, {x, -2, -272}, 0.5f);
+    for (float x = 620; x < 880; x += 80) AddSurf(shore, {x, 17, 1440}, 0.3f); // the lake's
     site.scene.Add("Underwater fog").Add<UnderwaterFog>();
 }
