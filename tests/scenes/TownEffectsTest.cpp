@@ -67,6 +67,11 @@ TEST_F(TownEffects, AGroveSoundsLikeItsHourUnlessItRains) {
         EXPECT_TRUE(grove.IsPlaying() && grove.Clip == clip) << moment;
         EXPECT_NE(park.Clip, "Cicadas") << "its cherries blossom";
     }
+    for (const auto& [moment, isFull] : {std::pair{"Tue 08:00", true}, {"Sun 08:00", false}}) {
+        game.JumpTo(moment);
+        Frames(1);
+        EXPECT_EQ(places.back()->IsPlaying(), isFull) << "the school's gate, " << moment;
+    }
     Weather::Instance()->SetRain(Weather::LightRain);
     Live(6);
     EXPECT_FALSE(grove.IsPlaying());

@@ -30,6 +30,7 @@ constexpr struct {
     Vec3 at;
     float near, far; // metres
     std::span<const Hours> day;
+    bool isOfSchool = false;
 } kPlaces[] = {{{-23, 5, -105}, 20, 75, kAmongBlossoms}, // Nakayoshi Park
                {{-24, 12, -195}, 15, 50, kInTrees},      // the shrine's grove
                {{82, 6, 48}, 25, 90, kAmongBlossoms},    // the school's cherries
@@ -42,7 +43,7 @@ constexpr struct {
                {{885, 24, 570}, 40, 110, kInFields},     // the farm
                {{-150, 10, -120}, 40, 100, kOfVisitors}, // the amusement park
                {{50, 2, -16}, 20, 60, kOfShoppers},      // the shopping street
-               {{82, 2, 14}, 12, 40, kOfPupils}};        // the school's gate
+               {{82, 2, 14}, 12, 40, kOfPupils, true}};  // the school's gate
 
 } // namespace
 
@@ -55,6 +56,9 @@ void FitSoundscape(const TownSite& site) {
             source.Near = place.near;
             source.Far = place.far;
         });
-        sound.Add<HourlySound>().Day = place.day;
+        sound.Add<HourlySound>([&](HourlySound& its) {
+            its.Day = place.day;
+            its.IsOfSchool = place.isOfSchool;
+        });
     }
 }

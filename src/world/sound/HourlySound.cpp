@@ -1,5 +1,8 @@
 #include "world/sound/HourlySound.h"
 
+#include "core/SystemManager.h"
+#include "core/clock/Timetable.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "world/weather/Weather.h"
@@ -11,6 +14,7 @@ const std::vector<NamedCall> HourlySound::kCalls = {{"ClockJumped", &HourlySound
 const HourlySound::Hours* HourlySound::Now() const {
     const Weather* weather = Weather::Instance();
     if (weather && (weather->RainObj || weather->SnowObj)) return nullptr;
+    if (IsOfSchool && !IsSchoolDay(System().clock->week())) return nullptr;
     const double now = Game::Instance().clock.Seconds;
     const auto hours = std::ranges::find_if(
         Day, [&](const Hours& each) { return now >= each.from && now < each.until; });

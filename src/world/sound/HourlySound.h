@@ -14,6 +14,7 @@ public:
         float volume;
     };
     std::span<const Hours> Day;
+    bool IsOfSchool = false; // silent when there is none
 
     static const std::vector<NamedCall> kCalls;
 
