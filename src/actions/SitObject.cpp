@@ -157,5 +157,5 @@ void SitObject::SetCamera(Cameras& cameras) {
         view.SetStaticHeight(true, kAboveSeat);
     else
         rule->set(view, *object);
-    view.SetRoomAside(RoomAside);
+    view.SetRoom(RoomAside, RoomAbove);
 }

@@ -38,7 +38,8 @@ struct SeatPose {
 struct SeatCamera {
     bool CameraBehind = false;
     float RoomBehind = 3; // metres, for that camera
-    float RoomAside = 0;  // the same for all others, where something passes; 0: enough
+    // The same for all others, where something passes, and above the feet, to a roof; 0: enough.
+    float RoomAside = 0, RoomAbove = 0;
     bool CameraAnchorSitObj = false, CameraAnchorUpperBody = false, CameraAnchorNeck = false;
     bool CameraYup = false, CameraYdown = false, CameraYdown2 = false;
     bool CameraAhead = false; // at first it looks where the sitter does, as to a blackboard

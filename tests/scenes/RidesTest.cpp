@@ -183,6 +183,28 @@ TEST_F(Rides, FromTheFreeFallTowerOneLooksOutAndNotIntoTheSeats) {
     game.input.SetAxis("Mouse Y", 0);
 }
 
+TEST_F(Rides, WhoeverLooksDownFromTheWheelOrTheCarouselSeesNoRoofFromAbove) {
+    constexpr struct {
+        Vec3 stand;
+        float roof; // metres above the seat or the horse
+    } kRoofed[] = {{{-140, 8.04f, -118.5f}, 1.43f}, {{-111, 7.8f, -114.2f}, 2.4f}};
+    CameraController& view = *System().cameras->m_CameraController;
+    for (const auto& [stand, roof] : kRoofed) {
+        Put(stand, -90);
+        for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
+        Frames(40);
+        ASSERT_TRUE(sit.isSat);
+        for (const float down : {30.f, 50.f, 80.f}) {
+            view.Pitch = down;
+            Frames(30);
+            const float above = view.object->Position().y - sit.m_SitObject->object->Position().y;
+            EXPECT_LT(above, roof) << "from " << stand.x << ", " << down << " degrees down";
+        }
+        Walk(0.9f, -1);
+        Frames(40);
+    }
+}
+
 TEST_F(Rides, WhoeverMakesADoubleThereSeesWithTheirOwnEyesAfterwards) {
     CharacterBaseManager::Instance()->ChangeCloth(player, Cloth::NinjaKunoichi);
     ASSERT_NO_FATAL_FAILURE(SitWithViewFromBehind());

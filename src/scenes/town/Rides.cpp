@@ -39,6 +39,8 @@ constexpr Vec3 kMiddle{-175, kPlateau, -120};
 constexpr float kAwakeWithin = 200; // metres from there
 constexpr float kCrush = 40;        // damage below the free-fall tower
 constexpr float kToRims = 1.05f;    // metres from a seat of the big wheel
+constexpr float kToRoof = 1.55f;    // metres above the feet of its riders
+constexpr float kToCanopy = 2.7f;   // the same on the carousel
 
 struct Park {
     const TownSite& site;
@@ -118,6 +120,7 @@ void AddBigWheel(const Park& park) {
     const auto& benches = AddBoarding(ride, platform, ride).Seats; // two in each gondola
     for (size_t i = 0; i < benches.size(); ++i) {
         benches[i]->RoomAside = kToRims;
+        benches[i]->RoomAbove = kToRoof;
         benches[i]->Opposite = benches[i ^ 1];
     }
     KeepOut(ride, {1.6f, 2, 25});
@@ -142,8 +145,10 @@ void AddCarousel(const Park& park) {
     MakeTurntable(*ride.Below("Turn"), 5.6f);
     AddRattle(*ride.Below("Turn"), {5, 0, 0}, 0.6f);
     park.RunNearby(ride, "turn");
-    for (auto& horse : AddBoarding(ride, {{0, 1, 0}, {14, 2, 14}, {0, 0, 7.4f}}, ride).Seats)
+    for (auto& horse : AddBoarding(ride, {{0, 1, 0}, {14, 2, 14}, {0, 0, 7.4f}}, ride).Seats) {
         horse->HorsePose = horse->CameraYup = true;
+        horse->RoomAbove = kToCanopy;
+    }
     BlockWays(ride);
     for (const Vec3 at : {Vec3{3.6f, 3.4f, 2}, {-3.6f, 3.4f, 2}, {0, 3.4f, -4.2f}})
         park.AddLamp(ride.ToWorld(at), 0xffd9a0, 5, 13);

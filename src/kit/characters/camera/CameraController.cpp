@@ -112,7 +112,7 @@ void CameraController::SetCharacter(Object* character) {
 
 void CameraController::SetAnchor(Object* anchor) {
     anchor_ = anchor ? anchor : character_.Get();
-    staticHeight_ = roomAside_ = 0;
+    staticHeight_ = roomAside_ = roomAbove_ = 0;
     active_.m_CameraOffset -= std::exchange(taken_, {});
 }
 
@@ -248,10 +248,15 @@ Vec3 CameraController::Focus() const {
     return {focus_.x, goal_.y + kept + near * std::tanh((behind - kept) / near), focus_.z};
 }
 
-Vec3 CameraController::BeforeWhatPasses(Vec3 eye, Vec3 seen) const {
-    if (roomAside_ <= 0 || !character_) return eye;
-    const float aside = std::abs(Dot(eye - seen, character_->Right()));
-    return aside > roomAside_ ? seen + (eye - seen) * (roomAside_ / aside) : eye;
+Vec3 CameraController::WithinRoom(Vec3 eye, Vec3 seen) const {
+    if (!character_) return eye;
+    const Vec3 way = eye - seen;
+    const float aside = std::abs(Dot(way, character_->Right()));
+    const float above = std::max(character_->Position().y + roomAbove_ - seen.y, 0.f);
+    float share = 1;
+    if (roomAside_ > 0 && aside > roomAside_) share = roomAside_ / aside;
+    if (roomAbove_ > 0 && way.y > above) share = std::min(share, above / way.y);
+    return seen + way * share;
 }
 
 void CameraController::LateFrame() {
@@ -272,7 +277,7 @@ void CameraController::LateFrame() {
                              .ignored = Around ? Around.Get() : character_.Get(),
                              .round = isBehind ? kRound : 0},
                             seconds);
-    eye = BeforeWhatPasses(eye, seen);
+    eye = WithinRoom(eye, seen);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
     auto* camera = object->Get<Camera>();

@@ -39,8 +39,9 @@ public:
     void SetAnchorObj(bool on, Object* seat = nullptr);
     // Looks at the place that is this high above the character's feet, whatever the body does.
     void SetStaticHeight(bool on, float height);
-    // Until the next anchor it stays before what passes so many metres beside the character.
-    void SetRoomAside(float metres) { roomAside_ = metres; }
+    // Until the next anchor it stays before what passes so many metres beside the character, and
+    // below a roof so many above the feet; 0: there is none.
+    void SetRoom(float aside, float above) { roomAside_ = aside, roomAbove_ = above; }
 
     // States. The active one is a copy: the default one, applied again, brings back all offsets.
     bool PoseModeCamera = false; // the player has placed the view: no change of state touches it
@@ -74,7 +75,7 @@ private:
     void RiseWithDeck();
     void Follow(float seconds);
     Vec3 Focus() const;
-    Vec3 BeforeWhatPasses(Vec3 eye, Vec3 seen) const;
+    Vec3 WithinRoom(Vec3 eye, Vec3 seen) const;
 
     Ref<Object> character_, anchor_;
     std::string default_ = "Default";
@@ -83,6 +84,7 @@ private:
     Vec3 taken_;             // by the anchor, from the active state's offset
     float staticHeight_ = 0; // 0: none
     float roomAside_ = 0;    // 0: as much as walls leave
+    float roomAbove_ = 0;    // 0: there is no roof
 
     // What shows: it follows all of the above softly.
     bool isPlaced_ = false;
