@@ -114,9 +114,12 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
             const Object& held = *trip.Player().object->Get<CharacterAI>()->WillDestroyObj.back();
             EXPECT_EQ(DeskObjManager::GetObjType(held), inHand);
         }
+        trip.Buy(dish); // while the last one is being eaten
+        trip.Press("Action");
+        EXPECT_TRUE(trip.MealAt(place)->Ate);
         sit.StopAbility();
     }
-    EXPECT_EQ(trip.Player().Money, 20'000 - 2 * (3200 + 600 + 700 + 900 + 480));
+    EXPECT_EQ(trip.Player().Money, 20'000 - 3 * (3200 + 600 + 700 + 900 + 480));
     std::filesystem::remove_all(saves);
 }
 

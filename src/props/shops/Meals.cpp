@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "actions/EatTrigger.h"
+#include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -101,10 +102,12 @@ EatTrigger* LayTable(SitObject& seat, const std::shared_ptr<ItemSub>& meal, Obje
     return &food;
 }
 
-// It gives way to the next order.
+// It gives way to the next order; whoever is still at it puts the fork down.
 EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
     auto* sit = eater.object->Get<Sit>();
     if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
+    auto* eating = eater.object->Get<GenericAction>();
+    if (eating && eating->m_Active) eating->StopAbility(true);
     if (sit->DisableObject) sit->DisableObject->DestroyNow();
     EatTrigger* food = LayTable(*sit->m_SitObject, meal, eater.object.Get());
     sit->DisableObject = food ? food->object.Get() : nullptr;
