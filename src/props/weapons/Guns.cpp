@@ -28,7 +28,7 @@ constexpr Gun kGuns[] = {
      true, ""},
     {"Pistol", "Scene/Pistol", "Shot/Dart", "Pistol", 40, 3, "aim-pistol", "", 1, 0, false,
      "recoil", true},
-    {"Shotgun", "Scene/Shotgun", "Shot/FoamBall", "Shotgun", 32, 1.2f, kRifle, kAtHip, 6, 5},
+    {"Shotgun", "Scene/Shotgun", "Shot/ShortDart", "Shotgun", 32, 1.2f, kRifle, kAtHip, 6, 5},
     {"AssaultRifle", "Scene/AssaultRifle", "Shot/FoamBall", "AssaultRifle", 40, 8, kRifle, kAtHip,
      1, 1.5f, true, "recoil", true},
     {"SniperRifle", "Scene/SniperRifle", "Shot/LongDart", "SniperRifle", 70, 1.2f, kRifle, kAtHip},

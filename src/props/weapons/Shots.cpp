@@ -42,6 +42,7 @@ constexpr Shot kShots[] = {
     {"Bubble", Bubble, "", 4, 2.5f, 0.4f, 3, false, "", "", true},
     {"Dart", Dart, "", 10, 1, 0, 8, true},
     {"LongDart", Dart, "", 40, 2, 0, 8, true},
+    {"ShortDart", Dart, "", 6, 2, 2, 3},
     {"FoamBall", FoamBall, "", 6, 2, 2, 3},
     {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket", "", true},
     {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny", "", true},
