@@ -872,6 +872,29 @@ TEST_F(PosesTest, ChosenEyesShowInPlaceOfThoseOfThePose) {
     EXPECT_GT(shown(art::EyeSmile), 50);
 }
 
+TEST_F(PosesTest, AShoutEndsWithTheNextMouthThatIsChosen) {
+    CharacterStatus& who = *System().m_CharacterStatus;
+    const auto& mouths = ExpressionsOf(FacePart::Mouth);
+    const auto named = [&](std::string_view name) -> const HeldExpression& {
+        return *std::ranges::find(mouths, name, &HeldExpression::name);
+    };
+    OpenPoses();
+    Click("edit.freeze");
+    for (const char* next : {"edit.SetMouthClose", "edit.SetMouthOpen", "edit.SetMouthOpen100"}) {
+        SCOPED_TRACE(next);
+        const auto shout = [&] {
+            return who.object->Get<Face>()
+                ->Skin->Shapes()[FaceShaper::OwnShapes(FaceShaper::Part::Face) + art::MouthOpenBig];
+        };
+        Express(who, named("edit.SetMouthOpenBig"));
+        Frames(20);
+        ASSERT_EQ(shout(), 100);
+        Express(who, named(next));
+        Frames(20);
+        EXPECT_EQ(shout(), 0);
+    }
+}
+
 TEST_F(PosesTest, FacesAndLooksChangeWhileTimeStandsStill) {
     const auto shown = [&] {
         return mate->Get<Face>()

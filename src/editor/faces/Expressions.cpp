@@ -1,6 +1,7 @@
 #include "editor/faces/Expressions.h"
 
 #include "editor/faces/Effects.h"
+#include "engine/animation/Animator.h"
 #include "kit/figures/Face.h"
 
 namespace {
@@ -27,6 +28,13 @@ void ShowSmallPupils(Who& who) {
     who.SetShapeResetEyeMood();
     who.SetShapeEyeResetSize();
     who.SetShapeEyeSmall();
+}
+
+// A shout has a shape and a clip of its own, which other mouths leave as they are.
+void EndShout(Who& who) {
+    if (who.ShapeWeight(ShapeKey::MouthOpenBig) == 0) return;
+    who.SetShapeWeight(ShapeKey::MouthOpenBig, 0);
+    who.m_Animator->Play("EyeOpen");
 }
 
 const std::vector<HeldExpression> kEyes = {
@@ -128,12 +136,12 @@ const std::vector<HeldExpression> kMouth = {
      .ends = kCorners,
      .isReset = true},
     {.name = "edit.SetMouthOpen",
-     .show = [](Who& who) { who.SetShapeMouthOpen(); },
+     .show = [](Who& who) { EndShout(who), who.SetShapeMouthOpen(); },
      .flag = &Who::PoseMouthOpen50,
      .ends = kJaw,
      .features = {{MouthOpen, 50}}},
     {.name = "edit.SetMouthOpen100",
-     .show = [](Who& who) { who.SetShapeMouthOpen100(); },
+     .show = [](Who& who) { EndShout(who), who.SetShapeMouthOpen100(); },
      .flag = &Who::PoseMouthOpen100,
      .ends = kJaw,
      .features = {{MouthOpen, 100}}},
@@ -143,7 +151,7 @@ const std::vector<HeldExpression> kMouth = {
      .features = {{MouthOpenBig, 100}},
      .needs = ShapeKey::MouthOpenBig},
     {.name = "edit.SetMouthClose",
-     .show = [](Who& who) { who.SetShapeMouthClose(); },
+     .show = [](Who& who) { EndShout(who), who.SetShapeMouthClose(); },
      .ends = kJaw,
      .isReset = true},
 };
