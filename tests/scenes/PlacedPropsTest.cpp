@@ -13,6 +13,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/camera/Wind.h"
 #include "editor/poses/Posing.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PropPhysics.h"
@@ -420,6 +421,25 @@ TEST_F(PlacedPropsTest, AFlagWavesInTheWindUnlessItIsHeld) {
     SetItemPropsPhysics(flag, false);
     Live(0.1f);
     EXPECT_LT(moves(), 1e-5f);
+}
+
+TEST_F(PlacedPropsTest, AFlagFollowsTheWindForAMomentInFrozenTime) {
+    const Object* const end = Place(kFlag).Below("sway_end");
+    CanvasCharaEditManager::Instance()->Show(true);
+    CanvasCharaEditManager::Instance()->Freeze(true);
+    const auto moves = [&] {
+        const Vec3 before = end->Position();
+        Live(0.5f);
+        return Distance(before, end->Position());
+    };
+    Live(0.1f);
+    EXPECT_EQ(moves(), 0);
+    for (const auto& change : {+[] { WindRotation(90); }, +[] { WindPowerAdd(1); }}) {
+        change();
+        EXPECT_GT(moves(), 0.005f);
+        Live(1);
+        EXPECT_EQ(moves(), 0);
+    }
 }
 
 TEST_F(PlacedPropsTest, ABurstShowsWhichIsChosen) {

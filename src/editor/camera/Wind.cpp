@@ -1,5 +1,6 @@
 #include "editor/camera/Wind.h"
 
+#include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
 #include "motion/sway/YureManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -22,12 +23,14 @@ void WindPowerAdd(int add) {
     if (power < 0 || power > kStrongest) return PlayButtonSoundBu();
     PlayButtonSound();
     Chosen().windPower = power;
+    CanvasCharaEditManager::Instance()->TimePlayInstant();
 }
 
 void WindRotation(int add) {
     PlayButtonSound();
     const int degrees = Chosen().windRotation + add;
     Chosen().windRotation = degrees > kLastDegree ? 0 : degrees;
+    CanvasCharaEditManager::Instance()->TimePlayInstant();
 }
 
 void AddWindRows(ui::Widget& to, std::function<const Object*()> prop) {
