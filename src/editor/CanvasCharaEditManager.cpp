@@ -1,6 +1,7 @@
 #include "editor/CanvasCharaEditManager.h"
 
 #include "actions/DanceGeneric.h"
+#include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
@@ -36,6 +37,8 @@
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
+
+#include <cmath>
 
 using namespace ui;
 
@@ -151,6 +154,13 @@ void SeeDriver() {
 
 constexpr float kStays = 0.5f; // seconds that a partner waits, again and again
 
+// The lens comes round to the face of who sits and cannot turn, unless it shows it already.
+void ComeBefore(const Object& seated, CameraController& view) {
+    constexpr float kShows = 80, kAside = 25; // degrees
+    const float ahead = seated.Angles().y + 180;
+    if (std::abs(std::remainder(view.Yaw - ahead, 360.f)) > kShows) view.Yaw = ahead + kAside;
+}
+
 void PutAwayWeapon(const Object& character) {
     auto* hands = character.Get<Inventory>();
     const Item* item = hands ? hands->GetCurrentItem() : nullptr;
@@ -232,6 +242,8 @@ void CanvasCharaEditManager::FaceTheLens() const {
         view->Yaw = AnglesOf(Facing(Level(way))).y + kAside;
         view->SetAnchor(EditChara.Get());
     }
+    const auto* sit = EditChara->Get<Sit>();
+    if (NowPlayer && sit && sit->isSat && !System().DriveModeNow()) ComeBefore(*EditChara, *view);
     if (const auto* sleep = EditChara->Get<Sleep>(); sleep && sleep->m_Active)
         view->Pitch = std::max(view->Pitch, kOntoBed);
     view->ImmediatePosition(Turned({view->Pitch, view->Yaw, 0}));

@@ -456,6 +456,21 @@ TEST_F(PlacedPropsTest, ABurstShowsWhichIsChosen) {
     EXPECT_EQ(bursts(), before) << "none hangs in the picture";
 }
 
+TEST_F(PlacedPropsTest, TheStudioShowsTheFaceOfWhoSits) {
+    sit->SetSitObject(Place(kBench).GetBelow<SitObject>());
+    sit->StartAbility();
+    Live(3);
+    ASSERT_TRUE(sit->isSat);
+    for (const float yaw : {0.f, 160.f}) { // from behind, and nearly from the front
+        camera->Yaw = player->Angles().y + yaw;
+        Live(0.5f);
+        CanvasCharaEditManager::Instance()->Show(true);
+        Live(0.3f);
+        EXPECT_LT(Dot(camera->object->Forward(), player->Forward()), -0.7f) << yaw;
+        CanvasCharaEditManager::Instance()->Hide();
+    }
+}
+
 TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {
     Object& apple = Place(kApple);
     SetItemPropsPhysics(apple, true);
