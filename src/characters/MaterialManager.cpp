@@ -1,14 +1,13 @@
 #include "characters/MaterialManager.h"
 
-#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/characters/items/ShootableWeapon.h"
+#include "kit/characters/items/Item.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
 
-constexpr int kSlot = 14; // of the frames: somebody may have changed clothes, or taken up a gun
+constexpr int kSlot = 14; // of the frames: somebody may have changed clothes, or taken something up
 constexpr const char *kRim = "_Outline", *kColor = "_Color";
 constexpr float kWidth = 0.008f; // metres
 const Vec4 kPink{Channels(0xff7eb6), 1};
@@ -36,22 +35,20 @@ void MaterialManager::OutlineCharaONOFF(bool bl) const {
 }
 
 std::vector<Object*> MaterialManager::GetPlayerWeapons() const {
-    std::vector<Object*> guns;
-    for (const Ref<Object>& played : System().ChangeCharacter) {
-        const auto* who = played ? played->Get<CharacterStatus>() : nullptr;
-        if (!who || !who->HandRtrm) continue;
-        for (const ShootableWeapon* gun : who->HandRtrm->GetAllBelow<ShootableWeapon>(Among::All))
-            guns.push_back(gun->object.Get());
-    }
-    return guns;
+    std::vector<Object*> weapons;
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played)
+            for (const Item* weapon : played->GetAllBelow<Item>(Among::All))
+                weapons.push_back(weapon->object.Get());
+    return weapons;
 }
 
 template <class Change> void MaterialManager::ChangeWeapons(Change change) const {
-    std::vector<Object*> guns = GetPlayerWeapons();
-    for (const Ref<Object>& gun : PickupWeapons)
-        if (gun) guns.push_back(gun.Get());
-    for (Object* gun : guns)
-        for (MeshRenderer* part : gun->GetAllBelow<MeshRenderer>(Among::All)) {
+    std::vector<Object*> weapons = GetPlayerWeapons();
+    for (const Ref<Object>& weapon : PickupWeapons)
+        if (weapon) weapons.push_back(weapon.Get());
+    for (Object* weapon : weapons)
+        for (MeshRenderer* part : weapon->GetAllBelow<MeshRenderer>(Among::All)) {
             Properties values = part->Override();
             if (change(values)) part->SetOverride(std::move(values));
         }

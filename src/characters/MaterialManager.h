@@ -1,4 +1,4 @@
-// Draws dark rims around those who can be played, and guns in pink, if the player likes that.
+// Draws dark rims around those who can be played, and weapons in pink, if the player likes that.
 #pragma once
 
 #include "core/Manager.h"
@@ -7,11 +7,11 @@
 
 class MaterialManager : public ManagerOf<MaterialManager> {
 public:
-    std::vector<Ref<Object>> PickupWeapons; // guns that lie about
+    std::vector<Ref<Object>> PickupWeapons; // that lie about
 
     void OutlineCharaONOFF(bool bl) const;
 
-    std::vector<Object*> GetPlayerWeapons() const; // guns in the hands of who can be played
+    std::vector<Object*> GetPlayerWeapons() const; // in the hands of who can be played
     void SetWeaponPink() const;
     void ResetWeaponColor() const;
 

@@ -21,8 +21,7 @@ constexpr float kReach = 0.5f;
 void WeaponPickup::Started() {
     looks_ = object->Child("Looks");
     auto* materials = MaterialManager::Instance();
-    if (materials && looks_ && m_ItemList.back().type->ammunition)
-        materials->PickupWeapons.push_back(looks_);
+    if (materials && looks_) materials->PickupWeapons.push_back(looks_);
 }
 
 void WeaponPickup::Frame() {

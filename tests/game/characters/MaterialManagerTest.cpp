@@ -35,25 +35,27 @@ TEST_F(MaterialManagerTest, OnlySolidPartsOfWhoIsPlayedHaveAnOutline) {
     EXPECT_EQ(coat.Override().Number("_Outline"), 0);
 }
 
-TEST_F(MaterialManagerTest, GunsArePinkUnlessTheirOwnColorsAreWanted) {
-    Object& hand = player.AddChild("hand");
-    status.HandRtrm = hand;
-    const MeshRenderer& held = Add(hand.AddChild("Pistol"), "barrel");
-    held.object->Parent()->Add<ShootableWeapon>();
+TEST_F(MaterialManagerTest, WeaponsInEitherHandArePinkUnlessTheirOwnColorsAreWanted) {
+    Object &hand = player.AddChild("hand"), &left = player.AddChild("left hand");
+    const MeshRenderer &held = Add(hand.AddChild("Katana"), "blade"),
+                       &bow = Add(left.AddChild("Bow"), "grip");
+    held.object->Parent()->Add<Item>();
+    bow.object->Parent()->Add<ShootableWeapon>();
     Object& shelf = game.world.Add("SniperRifle");
     const MeshRenderer &offered = Add(shelf, "barrel"), &ring = Add(hand, "ring");
     MaterialManager::Instance()->PickupWeapons = {shelf};
 
     Choose(&Settings::WeaponColorChange, false);
-    for (const MeshRenderer* gun : {&held, &offered}) {
-        const Vec4 color = gun->Override().Color("_Color");
+    for (const MeshRenderer* weapon : {&held, &bow, &offered}) {
+        const Vec4 color = weapon->Override().Color("_Color");
         EXPECT_GT(color.x, color.y + 0.3f);
     }
     EXPECT_FALSE(ring.Override().Has("_Color"));
 
     System().m_CharacterStatus = game.world.Add("Another").Add<CharacterStatus>();
     Choose(&Settings::WeaponColorChange, true);
-    for (const MeshRenderer* gun : {&held, &offered}) EXPECT_FALSE(gun->Override().Has("_Color"));
+    for (const MeshRenderer* weapon : {&held, &bow, &offered})
+        EXPECT_FALSE(weapon->Override().Has("_Color"));
 }
 
 } // namespace
