@@ -12,6 +12,8 @@
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Zatudan.h"
+#include "persistence/settings/Option.h"
+#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
 
@@ -69,6 +71,19 @@ TEST_F(MoodsTest, AFriendGetsAHeartAndAWordAndOthersShowTheirMood) {
         Live(10.1f);
         EXPECT_FALSE(boy.*each.mark);
     }
+}
+
+TEST_F(MoodsTest, MarksGoAsSoonAsThePlayerWantsNone) {
+    CharacterAI& boy = Person(48);
+    CharacterStatus& status = *boy.m_CharacterStatus;
+    ShowAnger(boy);
+    status.m_ParticleArrowUp = status.Headtrm->AddChild("arrow");
+    ASSERT_TRUE(boy.m_ParticleAnger);
+    const auto option =
+        std::ranges::find(AllOptions(), std::string_view("ParticleChara"), &Option::tag);
+    option->Choose(*SettingManager::Instance(), false);
+    Frames(1);
+    EXPECT_FALSE(boy.m_ParticleAnger || status.m_ParticleArrowUp);
 }
 
 TEST_F(MoodsTest, ClassmatesOnTheirWayTalkAndThenTheOthersAreQuietForAWhile) {

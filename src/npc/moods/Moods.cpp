@@ -141,6 +141,18 @@ void ShowAnger(CharacterAI& ai) {
     Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
 }
 
+void RemoveMoodMarks() {
+    for (CharacterAI* ai : Game::Instance().world.FindAll<CharacterAI>(Among::All)) {
+        Drop(*ai,
+             {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+        if (const Ref<CharacterStatus>& who = ai->m_CharacterStatus)
+            for (const Ref<Object>& mark :
+                 {who->m_ParticleArrowUp, who->m_ParticleArrowDown, who->m_ParticleMarkFaceSmile,
+                  who->m_ParticleMarkFaceAngry})
+                if (mark) mark->Destroy();
+    }
+}
+
 void LikeUpInstant(CharacterAI& ai) {
     CharacterStatus &who = *ai.m_CharacterStatus, &player = *System().m_CharacterStatus;
     who.AddLike(player.ID,

@@ -6,3 +6,4 @@ class CharacterAI;
 void CheckMoodParticle(CharacterAI& ai); // when the player comes close, or a liking has changed
 void ShowAnger(CharacterAI& ai);         // for some seconds
 void LikeUpInstant(CharacterAI& ai);     // it and the player are best friends from now on
+void RemoveMoodMarks();                  // all that hover over heads now

@@ -5,6 +5,7 @@
 #include "core/messages/ProblemReport.h"
 #include "core/population/Population.h"
 #include "math/Numbers.h"
+#include "npc/moods/Moods.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/MemorySave.h"
 #include "persistence/settings/Option.h"
@@ -58,6 +59,9 @@ void ResetChatSize(S& s) { s.ChatSize = S().ChatSize; }
 void FollowBlush(S& s) {
     const auto* town = SystemManager::Instance();
     if (town && !s.Blush) town->popularity->RemoveBestFriendsBlush();
+}
+void FollowMoodMarks(S& s) {
+    if (!s.ParticleChara) RemoveMoodMarks();
 }
 void FollowLooks(S&) {
     const auto* town = SystemManager::Instance();
@@ -120,7 +124,7 @@ const Option kOptions[] = {
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
     {"Blush", &S::Blush, InFile, Always, People, "set.Blush", {}, {.then = FollowBlush}},
     {"ChatGreeting", &S::ChatGreeting, InFile, Always, People, "set.ChatGreeting"},
-    {"ParticleChara", &S::ParticleChara, InFile, Always, People, "set.ParticleChara"},
+    {"ParticleChara", &S::ParticleChara, InFile, Always, People, "set.ParticleChara", {}, {.then = FollowMoodMarks}},
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Always, People, "set.BestFriendFollowMe"},
     {"FollowDistance", &S::FollowDistance, InFile, Always, People, "set.FollowDistance", kFollowDistances},
     {"FollowSpeed", &S::FollowSpeed, InFile, Always, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
