@@ -26,6 +26,7 @@
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
 #include "props/weapons/WeaponManager.h"
+#include "props/weapons/WeaponPickup.h"
 
 namespace {
 
@@ -258,10 +259,16 @@ TEST_F(WeaponsTest, StaysWithWhoDressesAsAnOfficerAndHitsHarder) {
     EXPECT_TRUE(bag.IsEmptyHanded());
 }
 
-TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {
+TEST_F(WeaponsTest, ToyModeChangesWhatLiesReadyAndWhatEverybodyHoldsAndBack) {
     const auto looks = [&] { return Bag().GetCurrentItem()->object->Children()[0]->name; };
     const auto sound = [&] {
         return Bag().GetCurrentItem()->object->Get<ShootableWeapon>()->m_FireSound.at(0);
+    };
+    const auto offered = [&] {
+        for (const auto* pickup : game.world.FindAll<WeaponPickup>())
+            if (pickup->m_ItemList.back().type->name == "Pistol")
+                return pickup->object->Child("Looks")->Children().at(0)->name;
+        return std::string();
     };
     Take("Pistol");
     const std::string blaster = looks(), pop = sound();
@@ -271,8 +278,10 @@ TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {
         EXPECT_NE(looks().find("Funny"), std::string::npos);
         EXPECT_EQ(Bag().GetCurrentItem()->object->Children().size(), 1);
         EXPECT_EQ(sound(), "toyShot");
+        EXPECT_TRUE(offered().starts_with(looks())) << offered();
         SetToyMode(false);
         EXPECT_EQ(looks(), blaster);
+        EXPECT_TRUE(offered().starts_with(blaster)) << offered();
         EXPECT_EQ(sound(), pop);
     }
     SetToyMode(true);

@@ -6,6 +6,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "kit/characters/items/Inventory.h"
+#include "props/weapons/WeaponPickup.h"
 
 namespace {
 
@@ -19,6 +20,8 @@ void WeaponManager::ChangeFunnyModeWeapon() {
         if (path.starts_with("Item/")) game.resources.Release(path);
     for (Inventory* inventory : game.world.FindAll<Inventory>(Among::All))
         inventory->MakeItemsAnew();
+    for (WeaponPickup* pickup : game.world.FindAll<WeaponPickup>(Among::All))
+        pickup->LookLikeItem();
 }
 
 void WeaponManager::Started() { After(kTestAfter, &WeaponManager::MakeWeaponTeest); }

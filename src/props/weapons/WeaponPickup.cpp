@@ -20,8 +20,18 @@ constexpr float kReach = 0.5f;
 
 void WeaponPickup::Started() {
     looks_ = object->Child("Looks");
+    LookLikeItem();
     auto* materials = MaterialManager::Instance();
     if (materials && looks_) materials->PickupWeapons.push_back(looks_);
+}
+
+void WeaponPickup::LookLikeItem() {
+    Game& game = Game::Instance();
+    const Object* held = game.resources.Find(m_ItemList.back().type->thing);
+    if (!looks_ || !held) return;
+    while (!looks_->Children().empty()) looks_->Children().back()->DestroyNow();
+    for (const auto& part : held->Children()) game.world.Copy(*part, {.parent = looks_.Get()});
+    for (Collider* solid : looks_->GetAllBelow<Collider>(Among::All)) solid->Destroy();
 }
 
 void WeaponPickup::Frame() {
@@ -36,14 +46,11 @@ void WeaponPickup::Frame() {
 
 Object* AddWeaponPickup(Object& to, const ItemTypes& types, const std::string& name, Vec3 at,
                         WeaponPickup::Shown shown) {
-    Game& game = Game::Instance();
     const auto type = types.Find(name);
-    const Object* held = type ? game.resources.Find(type->thing) : nullptr;
+    const Object* held = type ? Game::Instance().resources.Find(type->thing) : nullptr;
     if (!held) return nullptr;
     Object& thing = to.AddChild("Pickup", at);
-    Object& looks = thing.AddChild("Looks");
-    for (const auto& part : held->Children()) game.world.Copy(*part, {.parent = &looks});
-    for (Collider* solid : looks.GetAllBelow<Collider>(Among::All)) solid->Destroy();
+    thing.AddChild("Looks");
     thing.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Radius = kReach;
         reach.SetTrigger(true);

@@ -8,6 +8,8 @@ public:
     enum class Shown { ToWhoHasNone, ToOwners, Always };
     Shown For = Shown::ToWhoHasNone; // of those who are played
 
+    void LookLikeItem(); // as one would hold it now: silly toys look different
+
     void Started() override;
     void Frame() override;
 
