@@ -205,7 +205,10 @@ Vec3 CameraController::AnchorPoint() const {
     // What the player has added to the state counts all the same.
     if (staticHeight_ > 0 && character_) {
         constexpr float kOverRims = 0.5f; // the tiny sit low, but behind the hull of a boat
-        const float height = staticHeight_ * std::max(character_->LocalScale().y, kOverRims);
+        const float size = character_->LocalScale().y, room = std::max(size, kOverRims);
+        // On a horse a child's head is not much farther below it than an adult's.
+        const float head = size * ShareOfAdult(character_.Get());
+        const float height = std::min(staticHeight_ * room, head + room);
         return character_->Position() + Vec3{0, height - UnchangedState().m_VerticalOffset, 0};
     }
     return anchor_->Get<CharacterController>() ? MiddleOf(*anchor_) : anchor_->Position();

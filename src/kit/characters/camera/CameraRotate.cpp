@@ -22,12 +22,18 @@ void CameraRotate::Tilt(float degrees) {
     if (height() < lowest || upright() < least) GoRound(object->Right(), -degrees);
 }
 
+// Level with the seat: on a ship that swings, it would go through the hull.
+void CameraRotate::Turn(float degrees) {
+    const Object* parent = object->Parent();
+    GoRound(parent ? parent->Up() : Vec3{0, 1, 0}, degrees);
+}
+
 void CameraRotate::LateFrame() {
     const Game& game = Game::Instance();
     if (object->Parent()) targetPos = (OnTheSpot ? object.Get() : object->Parent())->Position();
     const float x = game.input.Axis("Mouse X"), y = game.input.Axis("Mouse Y");
     if (game.time.Delta == 0 || (x == 0 && y == 0)) return;
-    GoRound({0, 1, 0}, x);
+    Turn(x);
     Tilt(-y);
     const Vec3 angles = object->LocalAngles();
     if (!Zrotate) object->SetLocalAngles({angles.x, angles.y, 0});

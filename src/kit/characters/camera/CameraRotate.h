@@ -16,5 +16,6 @@ public:
 
 private:
     void GoRound(Vec3 axis, float degrees);
+    void Turn(float degrees);
     void Tilt(float degrees);
 };

@@ -344,6 +344,18 @@ TEST_F(CameraControllerTest, WhoeverHasShrunkIsInThePictureOnASeatToo) {
     }
 }
 
+TEST_F(CameraControllerTest, AChildIsAsMuchInThePictureOnAHorseAsAnAdult) {
+    auto& body = figure->Add<Animator>();
+    view->SetStaticHeight(true, 2);
+    const auto headAt = [&](float size) {
+        body.BodySize = size;
+        Live(2);
+        return view->object->Get<Camera>()->ScreenPoint(figure->ToWorld({0, 1.12f * size, 0})).y;
+    };
+    const float adults = headAt(0.87f);
+    EXPECT_NEAR(headAt(0.52f), adults, 40);
+}
+
 struct Area : ComponentOf<Area> {
     int visits = 0;
     void TriggerEnter(Collider& other) override { visits += other.object->tag == "MainCamera"; }

@@ -43,6 +43,19 @@ TEST(CameraRotate, LookGoesRoundTheParentWithoutTilting) {
     EXPECT_NEAR(eye.Right().y, 0, 0.01f);
 }
 
+TEST(CameraRotate, GoesRoundATippedRiderAsHighAboveTheDeck) {
+    Game game;
+    Object& rider = game.world.Add("rider", {10, 1, 5});
+    rider.SetRotation(Turned({40, 0, 0}));
+    Object& eye = rider.AddChild("camera", {0, 2, -1.25f});
+    eye.Add<CameraRotate>();
+    game.input.SetAxis("Mouse X", 3);
+    for (int i = 0; i < 120; ++i) {
+        game.Advance(0.02f);
+        ASSERT_NEAR(eye.LocalPosition().y, 2, 0.01f) << "step " << i;
+    }
+}
+
 TEST(CameraRotate, NeitherLooksUpFromBelowTheKneesNorStandsOnItsHead) {
     for (const bool onTheSpot : {false, true}) {
         Game game;
