@@ -406,12 +406,14 @@ TEST_F(Rides, TrampolineAndCatapultThrowWithoutHarm) {
     Frames(40);
     ExpectSafeAt(0);
 
-    Put({-5.5f, 0, -117.6f}, 180);
-    Walk(0.5f);
-    const Bounds flight = Watch(3);
-    EXPECT_GT(flight.hi.y, 3);
-    EXPECT_LT(flight.lo.z, -125);
-    ExpectSafeAt(0);
+    for (const float from : {-117.6f, -118.2f}) {
+        Put({-5.5f, 0, from}, 180);
+        Walk(0.5f);
+        const Bounds flight = Watch(3);
+        EXPECT_GT(flight.hi.y, 3);
+        EXPECT_LT(flight.lo.z, -125);
+        ExpectSafeAt(0);
+    }
 }
 
 TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {

@@ -14,6 +14,8 @@ void AddForceTrigger::TriggerEnter(Collider& other) {
     if (!isMeant || !body || other.IsTrigger()) return;
     if (auto* rider = RiderOf(other)) {
         const Vec3 throwing = Force * Game::Instance().time.StepSeconds;
+        // The arm of a catapult swings up through whoever it has just thrown.
+        if (rider->Velocity().y > throwing.y * 0.6f) return;
         rider->SetVelocity(rider->Velocity() + throwing);
         rider->Leap(throwing.y);
     } else {
