@@ -125,7 +125,7 @@ Model LiftDoor(int floor) {
         .RoundBox({-0.24f, -0.16f, -0.03f}, {0.24f, 0.16f, -0.003f}, 0.01f);
     Words(plate, std::to_string(floor) + "F", 0.22f, 0xfff0c0, kDark, Move({0, -0.11f, 0}));
     v.Part("EVtrm", {0, 0, -shaft}); // where the car stops
-    v.Root().Zone({2.6f, 2, 1.4f}, {0, 1, 0.9f}).Note("component", "EVdoor");
+    v.Root().Zone({2.6f, 2, 1.55f}, {0, 1, 0.825f}).Note("component", "EVdoor");
     return v;
 }
 
