@@ -23,6 +23,7 @@ namespace {
 constexpr int kGrownUp = 13;
 constexpr float kOverHead = 2;                // metres
 constexpr float kLooksDown = 25;              // degrees
+constexpr float kSteepest = 30;               // degrees: a small rider sees more than the floor
 constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
 constexpr float kNoticed = 0.03f;             // seconds: a step of physics
 
@@ -59,7 +60,7 @@ void PutBehind(Object& eye, Object& character, float back) {
     eye.Get<CameraRotate>()->OnTheSpot = back <= 0;
     eye.SetParent(&character);
     const Vec3 angles = eye.LocalAngles();
-    eye.SetLocalAngles({angles.x, angles.y, 0});
+    eye.SetLocalAngles({std::min(angles.x, kSteepest), angles.y, 0});
 }
 
 // The view that follows, to another one.
