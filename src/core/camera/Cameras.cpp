@@ -21,11 +21,12 @@
 namespace {
 
 constexpr int kGrownUp = 13;
-constexpr float kOverHead = 2;                // metres
-constexpr float kLooksDown = 25;              // degrees
-constexpr float kSteepest = 30;               // degrees: a small rider sees more than the floor
-constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
-constexpr float kNoticed = 0.03f;             // seconds: a step of physics
+constexpr float kOverHead = 2;   // metres
+constexpr float kLooksDown = 25; // degrees
+constexpr float kSteepest = 30;  // degrees: a small rider sees more than the floor
+constexpr float kToNextBench = 2, kOverBacks = 1.4f; // metres
+constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f};        // as its user sees it
+constexpr float kNoticed = 0.03f;                    // seconds: a step of physics
 
 const char* StateForSize(const Object& character) {
     const float size = character.LocalScale().y;
@@ -57,7 +58,9 @@ void PutBehind(Object& eye, Object& character, float back) {
         eye.LookAt(head ? head->Position() : character.Position());
     else
         eye.SetRotation(character.Rotation() * Turned({kLooksDown, 0, 0}));
-    eye.Get<CameraRotate>()->OnTheSpot = back <= 0;
+    auto& view = *eye.Get<CameraRotate>();
+    view.OnTheSpot = back <= 0;
+    view.Lowest = back < kToNextBench ? kOverBacks : CameraRotate::kKnees;
     eye.SetParent(&character);
     const Vec3 angles = eye.LocalAngles();
     eye.SetLocalAngles({std::min(angles.x, kSteepest), angles.y, 0});

@@ -8,16 +8,15 @@ void CameraRotate::GoRound(Vec3 axis, float degrees) {
     object->SetPose(targetPos + turn * (object->Position() - targetPos), turn * object->Rotation());
 }
 
-// As the parent sees it: on a ride up may be down. No lens looks up from below its knees, or stands
-// on its head.
+// As the parent sees it: on a ride up may be down. No lens sinks below the lowest, or stands on its
+// head.
 void CameraRotate::Tilt(float degrees) {
-    constexpr float kKnee = 0.5f;
     const Object* parent = object->Parent();
     const auto height = [&] {
         return parent ? object->LocalPosition().y : object->Position().y - targetPos.y;
     };
     const auto upright = [&] { return Dot(object->Up(), parent ? parent->Up() : Vec3{0, 1, 0}); };
-    const float lowest = std::min(height(), kKnee), least = std::min(upright(), 0.f);
+    const float lowest = std::min(height(), Lowest), least = std::min(upright(), 0.f);
     GoRound(object->Right(), degrees);
     if (height() < lowest || upright() < least) GoRound(object->Right(), -degrees);
 }

@@ -6,11 +6,13 @@
 class CameraRotate : public ComponentOf<CameraRotate> {
 public:
     static constexpr int kOrder = 100; // after everybody has moved
+    static constexpr float kKnees = 0.5f;
 
     Ref<Object> targetObj;
     Vec3 targetPos;      // what it goes round
     bool Zrotate = true; // off: never tilts to the side
     bool OnTheSpot = false;
+    float Lowest = kKnees; // metres above the feet
 
     void LateFrame() override;
 
