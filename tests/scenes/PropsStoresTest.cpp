@@ -15,6 +15,7 @@
 #include "editor/props/PropPhysics.h"
 #include "editor/stores/TownProps.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/store/Store.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -162,6 +163,29 @@ TEST_F(PropsStoresTest, ASignHasItsColourForItselfAlone) {
         if (part->SharedMaterial() && part->SharedMaterial()->Color("_Color").Xyz() == red)
             painted.push_back(part->object->name);
     EXPECT_EQ(painted.size(), 1u) << painted.back();
+}
+
+TEST_F(PropsStoresTest, PaintedFlamesAndSteamComeBackInTheirColour) {
+    constexpr int kFire = 10045, kSteam = 10046, kTorch = 10037;
+    constexpr Color kGreen = 0x00ff00;
+    for (const int number : {kFire, kSteam, kTorch}) {
+        SCOPED_TRACE(number);
+        placed.RemoveAll();
+        Place(number);
+        Wait(); // it burns
+        const auto colorOf = [&] {
+            auto* cloud = placed.PropslistObjs.at(0)->GetBelow<ParticleSystem>(Among::All);
+            return cloud ? cloud->StartColor : Color();
+        };
+        ASSERT_NE(colorOf(), kGreen);
+        SetItemColor(*placed.PropslistObjs[0], {0, 1, 0, 1});
+        EXPECT_EQ(colorOf(), kGreen);
+        ASSERT_TRUE(stores.Save() && stores.Load());
+        Wait(), Wait();
+        EXPECT_EQ(colorOf(), kGreen);
+        ResetItemColor(*placed.PropslistObjs[0]);
+        EXPECT_NE(colorOf(), kGreen);
+    }
 }
 
 TEST_F(PropsStoresTest, TheSavedGameKeepsThemToo) {

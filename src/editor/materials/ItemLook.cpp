@@ -59,19 +59,27 @@ void ColorChangedScript::KeepOriginals() {
     for (MeshRenderer* part : object->GetAllBelow<MeshRenderer>(Among::All))
         if (!part->object->Get<SignWords>())
             OriginalMate.push_back({*part, part->Mesh(), part->SharedMaterial()});
+}
+
+// Flames and steam come a moment after the thing itself.
+void ColorChangedScript::ShowClouds() {
     for (ParticleSystem* cloud : object->GetAllBelow<ParticleSystem>(Among::All))
-        clouds_.push_back({*cloud, cloud->StartColor, cloud->EndColor});
+        if (std::ranges::find(clouds_, cloud, [](const Cloud& c) { return c.system.Get(); }) ==
+            clouds_.end())
+            clouds_.push_back({*cloud, cloud->StartColor, cloud->EndColor});
+    const bool isTinted = Changed && !MateChanged; // on marble, too, a fire burns as it does
+    for (const Cloud& cloud : clouds_) {
+        if (!cloud.system) continue;
+        cloud.system->StartColor = isTinted ? InBytes(color) : cloud.start;
+        cloud.system->EndColor = isTinted ? InBytes(color) : cloud.end;
+    }
 }
 
 void ColorChangedScript::Show() {
     KeepOriginals();
     const std::optional<Vec4> tint = Changed ? std::optional(color) : std::nullopt;
     ShowMaterial();
-    for (const Cloud& cloud : clouds_) {
-        if (!cloud.system) continue;
-        cloud.system->StartColor = tint ? InBytes(*tint) : cloud.start;
-        cloud.system->EndColor = tint ? InBytes(*tint) : cloud.end;
-    }
+    ShowClouds();
     if (auto* words = object->GetBelow<SignWords>(Among::All)) words->SetColor(color);
     if (mate_) return;
     if (const auto* info = object->Get<MaterialChangeColorInfo>(); info && !info->m_mate.empty()) {

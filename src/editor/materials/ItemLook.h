@@ -23,6 +23,7 @@ struct ItemLook {
 class ColorChangedScript : public ComponentOf<ColorChangedScript>, public ItemLook {
 public:
     void Show(); // after a change
+    void Started() override { ShowClouds(); }
 
 private:
     struct Original { // of a part
@@ -36,6 +37,7 @@ private:
     };
     void KeepOriginals();
     void ShowMaterial();
+    void ShowClouds();
 
     bool isKept_ = false;
     std::vector<Original> OriginalMate;
