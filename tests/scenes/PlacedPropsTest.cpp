@@ -121,6 +121,23 @@ TEST_F(PlacedPropsTest, ANewOneLeavesAFriendsPlaceFree) {
     }
 }
 
+TEST_F(PlacedPropsTest, ANewLampHangsBeforeNobody) {
+    constexpr int kLamp = 10121;
+    Press("PoseMode");
+    Live(1.5f);
+    const Vec3 lens = game.visibility.Main()->object->Position();
+    const Vec3 usual = Place(kLamp).Position();
+    placed.RemoveAll();
+    const Vec3 behind = lens + (usual - lens) * 1.2f;
+    Object& mate = game.world.Add("Mate", {behind.x, player->Position().y + 0.8f, behind.z});
+    mate.SetLayer(Layer::Player);
+    mate.Add<BoxCollider>().Size = {0.4f, 1.6f, 0.4f};
+    Live(0.1f);
+    const Vec3 lamp = Place(kLamp).Position();
+    EXPECT_FALSE(game.physics.Linecast(lens, lens + (lamp - lens) * 1.5f,
+                                       {.mask = Layer::Bit(Layer::Player)}));
+}
+
 TEST_F(PlacedPropsTest, NoneHidesWhomTheViewFollowsButADoorwayFramesThem) {
     struct Case {
         int number;

@@ -114,8 +114,9 @@ public:
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
                 if (TowardsLens(at, here) > towardsLens || IsBeforeLens(at)) continue;
                 const auto floor = Floor(at);
-                if (floor && !(isSeen && IsHidden({at.x, *floor, at.z})))
-                    return Vec3{at.x, *floor, at.z};
+                if (!floor) continue;
+                const Vec3 there{at.x, *floor, at.z};
+                if (!isSeen || (!IsHidden(there) && !HidesSomebody(there))) return there;
             }
         return {};
     }
@@ -139,19 +140,32 @@ public:
     }
 
 private:
+    Vec3 MiddleAt(Vec3 at) const {
+        constexpr float kLeast = 0.05f; // metres above the ground
+        return at + Vec3{0, std::max({space_.Center().y, space_.Half().y, kLeast}), 0};
+    }
     // By companions, trees and walls, or by the studio's panels.
     bool IsHidden(Vec3 at) const {
         constexpr float kBetweenPanels = 0.2f; // of the picture, to both sides of its middle
-        constexpr float kLeast = 0.05f;        // metres above the ground
         const Game& game = Game::Instance();
         const Camera* camera = game.visibility.Main();
         if (!camera) return false;
-        const Vec3 middle = at + Vec3{0, std::max(space_.Half().y, kLeast), 0};
+        const Vec3 middle = MiddleAt(at);
         const float aside = camera->ScreenPoint(middle).x / camera->Pixels().x - 0.5f;
         return (game.layers.IsBeside() && std::abs(aside) > kBetweenPanels) ||
                game.physics.Linecast(
                    camera->object->Position(), middle,
                    {.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &who_});
+    }
+    // What hangs in the air is not before a companion's chest.
+    bool HidesSomebody(Vec3 at) const {
+        constexpr float kBehind = 2; // times as far from the lens
+        const Game& game = Game::Instance();
+        const Camera* camera = game.visibility.Main();
+        if (!camera || space_.lo.y < kKnees) return false;
+        const Vec3 lens = camera->object->Position();
+        return bool(game.physics.Linecast(lens, lens + (MiddleAt(at) - lens) * kBehind,
+                                          {.mask = Layer::Bit(Layer::Player)}));
     }
     // Between somebody and the lens, or so close to that line that the view would give way to it.
     bool IsBeforeLens(Vec3 at) const {
@@ -249,7 +263,8 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
             return prop.SetPose(*wall, towardsWall);
     }
     prop.SetPose({}, {});
-    const Bounds space = SpaceOf(prop);
+    Bounds space = SpaceOf(prop);
+    if (habit.hangs) space.lo.y += habit.up, space.hi.y += habit.up;
     const Quat turn = Turned({0, YawShowingFront(prop, who, type), 0});
     prop.SetRotation(turn);
     const float ahead = std::max(habit.ahead, kElbowRoom - space.lo.z);
