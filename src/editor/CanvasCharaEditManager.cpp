@@ -1,7 +1,6 @@
 #include "editor/CanvasCharaEditManager.h"
 
 #include "actions/DanceGeneric.h"
-#include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
@@ -38,7 +37,7 @@
 #include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
-#include <cmath>
+#include <algorithm>
 
 using namespace ui;
 
@@ -154,11 +153,23 @@ void SeeDriver() {
 
 constexpr float kStays = 0.5f; // seconds that a partner waits, again and again
 
-// The lens comes round to the face of who sits and cannot turn, unless it shows it already.
-void ComeBefore(const Object& seated, CameraController& view) {
-    constexpr float kShows = 80, kAside = 25; // degrees
-    const float ahead = seated.Angles().y + 180;
-    if (std::abs(std::remainder(view.Yaw - ahead, 360.f)) > kShows) view.Yaw = ahead + kAside;
+void ShowAtOnce(CameraController& view, float yaw) {
+    view.ImmediatePosition(Turned({view.Pitch, yaw, 0}));
+    if (view.IsRunning()) view.LateFrame();
+}
+
+// The lens comes round to the face of who cannot turn, unless it shows it already. Walls and large
+// things may keep it from one side.
+void ComeBefore(const CharacterStatus& who, CameraController& view) {
+    constexpr float kEnough = 2; // metres before the face
+    const float now = view.Yaw, ahead = AnglesOf(Facing(-Level(who.Headtrm->Forward()))).y;
+    const auto shows = [&](float yaw) {
+        ShowAtOnce(view, yaw);
+        return std::min(who.Headtrm->ToLocal(view.object->Position()).z, kEnough);
+    };
+    const float ways[] = {now,        ahead - 25, ahead + 25, ahead - 50,
+                          ahead + 50, ahead - 75, ahead + 75};
+    ShowAtOnce(view, *std::ranges::max_element(ways, {}, shows));
 }
 
 void PutAwayWeapon(const Object& character) {
@@ -242,12 +253,10 @@ void CanvasCharaEditManager::FaceTheLens() const {
         view->Yaw = AnglesOf(Facing(Level(way))).y + kAside;
         view->SetAnchor(EditChara.Get());
     }
-    const auto* sit = EditChara->Get<Sit>();
-    if (NowPlayer && sit && sit->isSat && !System().DriveModeNow()) ComeBefore(*EditChara, *view);
     if (const auto* sleep = EditChara->Get<Sleep>(); sleep && sleep->m_Active)
         view->Pitch = std::max(view->Pitch, kOntoBed);
-    view->ImmediatePosition(Turned({view->Pitch, view->Yaw, 0}));
-    if (view->IsRunning()) view->LateFrame();
+    ShowAtOnce(*view, view->Yaw);
+    if (!HasFreeHands(*EditChara) && EditCharaStatus->Headtrm) ComeBefore(*EditCharaStatus, *view);
     auto* body = EditChara->Get<CharacterController>();
     if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
         body->SetRotation(Facing(Level(view->object->Position() - EditChara->Position())));

@@ -488,6 +488,46 @@ TEST_F(PlacedPropsTest, TheStudioShowsTheFaceOfWhoSits) {
     }
 }
 
+TEST_F(PlacedPropsTest, TheStudioShowsTheFaceOfWhoLiesInBedOrSitsBeforeSomethingLarge) {
+    const auto shows = [&] {
+        for (const float yaw : {90.f, -90.f}) {
+            camera->Yaw = player->Angles().y + yaw;
+            Live(0.5f);
+            CanvasCharaEditManager::Instance()->Show(true);
+            Live(0.3f);
+            const Object& head = *System().m_CharacterStatus->Headtrm;
+            EXPECT_GT(head.ToLocal(camera->object->Position()).z, 0.2f) << yaw;
+            CanvasCharaEditManager::Instance()->Hide();
+        }
+    };
+    Object& bench = Place(kBench);
+    sit->SetSitObject(bench.GetBelow<SitObject>());
+    sit->StartAbility();
+    Live(3);
+    ASSERT_TRUE(sit->isSat);
+    const Vec3 before = player->Position() + player->Forward() * 1.2f;
+    Object& piano = game.world.Add("Piano", before);
+    piano.SetRotation(player->Rotation());
+    piano.Add<BoxCollider>().Size = {1.6f, 3, 0.6f};
+    shows();
+    sit->StopAbility();
+    Live(2);
+    piano.DestroyNow();
+    auto& sleep = *player->Get<Sleep>();
+    for (const char* pose : {"bed_01", "bed_02", "bed_03"}) {
+        SCOPED_TRACE(pose);
+        sleep.AnimeName = {pose};
+        sleep.SetSleepObject(Place(kBed).GetBelow<SleepObject>());
+        sleep.StartAbility();
+        Live(6);
+        ASSERT_TRUE(sleep.m_Active);
+        shows();
+        sleep.StopAbility();
+        Live(3);
+        placed.RemoveAll();
+    }
+}
+
 TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {
     Object& apple = Place(kApple);
     SetItemPropsPhysics(apple, true);
