@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr float kDark = 0.01f; // it is switched off while the item hangs, or lies on a shelf
+constexpr float kDark = 0.01f; // it is switched off while the item hangs, is loaded, or lies on a shelf
 
 } // namespace
 
 void LaserSight::LateFrame() {
     const auto* handler = object->GetAbove<ItemHandler>();
     const auto* item = object->GetAbove<Item>();
-    if (!handler || (item && !item->IsInUse())) return object->SetLocalScale(kDark);
+    if (!handler || (item && !item->NeedsBothHands())) return object->SetLocalScale(kDark);
     const Object& wielder = *handler->object;
     const Vec3 from = object->Position();
     Vec3 way = Normalize(handler->AimPoint(from) - from);

@@ -255,6 +255,21 @@ TEST_F(WeaponsTest, ABeamOfLightEndsWhereItHits) {
     EXPECT_LT(beam.LocalScale().z, 0.1f);
 }
 
+TEST_F(WeaponsTest, ABeamOfLightIsOutWhileItsBlasterIsLoaded) {
+    Take("Blaster");
+    Bag().PickupItem(Type("Foam").m_ID, 9, false, true);
+    Object& beam = Bag().GetCurrentItem()->object->AddChild("Beam");
+    beam.Add<LaserSight>();
+    Hands().SetAiming(true);
+    Live(0.5f);
+    EXPECT_GT(beam.LocalScale().z, 1);
+    Hands().TryUse(); // its clip is empty
+    Live(0.3f);
+    EXPECT_LT(beam.LocalScale().z, 0.1f);
+    Live(0.5f);
+    EXPECT_GT(beam.LocalScale().z, 1);
+}
+
 TEST_F(WeaponsTest, ATurretTurnsAndHits) {
     game.resources.Register("Shot", [](Object& shot) { shot.Add<Projectile>(); });
     const Health& post = AddPost({8, 0, 20});
