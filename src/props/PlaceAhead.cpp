@@ -25,7 +25,8 @@ const SitObject* SeatOf(const Object& who) {
 
 } // namespace
 
-// From a ride it is handed down to where one gets off; at a table it lies on the table.
+// From a ride it is handed down to where one gets off; at a table it lies on the table. Before a
+// swimmer is no floor either, but what is let go there floats.
 Vec3 PlaceAhead(const Object& who) {
     const SitObject* seat = SeatOf(who);
     if (seat && seat->Exit) return seat->Exit->Position();
@@ -37,7 +38,8 @@ Vec3 PlaceAhead(const Object& who) {
     const auto wall = physics.SphereCast(from, kWide, ahead, step, solid);
     const Vec3 there = from + ahead * (wall ? std::max(wall->distance - kRoom, 0.f) : step);
     const auto floor = physics.Raycast(there, {0, -1, 0}, high + kStair, solid);
-    return floor ? floor->point : who.Position();
+    if (floor) return floor->point;
+    return Water::At(there) ? there : who.Position();
 }
 
 // No car that drives off leaves it in the air.

@@ -24,4 +24,6 @@ TEST_F(OpenField, WhatIsLetGoInTheAirComesToRestOnTheGroundOrAfloat) {
     lake.Add<Water>().FogHeight = 4;
     for (const float height : {30.f, 2.f}) // from a jet pack, and by who swims
         EXPECT_FLOAT_EQ(WhereItFalls({0, height, 0}).y, 4) << height;
+    const Object& swimmer = game.world.Add("Swimmer", {0, 2.5f, 0});
+    EXPECT_FLOAT_EQ(PlaceAhead(swimmer).z, 1) << "not over the own head";
 }
