@@ -40,6 +40,7 @@
 #include "props/DeskObjManager.h"
 #include "props/items/ItemListManager.h"
 #include "props/items/ItemManager.h"
+#include "props/items/PrankBombs.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "props/pickups/SchoolBags.h"
 #include "props/shops/ShoppingSentakuManager.h"
@@ -69,6 +70,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     AddParticleManager(centre);
     scene.Add("Items").Add<ItemManager>();
     scene.Add("Put down").Add<PickupItemActiveManager>();
+    scene.Add("Prank bombs").Add<PrankBombs>();
     scene.Add("School bags").Add<SchoolBags>();
     scene.Add("Waiting meals").Add<WaitingMeals>();
     centre.Add<WonderlandDress>();

@@ -25,6 +25,8 @@
 #include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
+#include "props/items/PrankBombs.h"
+#include "props/items/UseItem.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "scenes/Content.h"
 #include "world/sound/SoundManager.h"
@@ -177,6 +179,7 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30},
         kLift{-32.16f, 0.2f, 264.3f};
     int money = 0;
+    Vec3 bomb;
     {
         Afternoon first(saves, false);
         first.Player().Money = 9000;
@@ -224,6 +227,11 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         first.Frames(60);
         EXPECT_EQ(first.ThingsPutDown(), Names{"Teddy"});
         EXPECT_EQ(System().prompts->Label(), "拾う") << "without a step";
+        first.GoTo(kPark);
+        const auto prank = ItemManager::Instance()->Find("PrankBomb");
+        first.Player().AddItem(prank);
+        UseItem(first.Player(), prank);
+        bomb = PrankBombs::Instance()->object->Children().at(0)->Position();
         first.GoTo(kStreet);
         first.Press("Put");
         first.Frames(30);
@@ -248,6 +256,9 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_EQ(second.ThingsPutDown(), Names{"Teddy"});
         EXPECT_FALSE(second.IsLying("street"));
         EXPECT_TRUE(second.IsLying("park"));
+        const auto& bombs = PrankBombs::Instance()->object->Children();
+        ASSERT_EQ(bombs.size(), 1u);
+        EXPECT_LT(Distance(bombs[0]->Position(), bomb), 0.01f);
 
         EXPECT_FALSE(second.CarriesBag());
         second.GoTo(second.Bag().Position());

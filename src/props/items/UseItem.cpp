@@ -13,9 +13,9 @@
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/PlaceAhead.h"
+#include "props/items/PrankBombs.h"
 #include "props/items/Snack.h"
 #include "props/pickups/PickupItemActiveManager.h"
-#include "world/breaking/BombEnterTrigger.h"
 #include "world/effects/FireWorksManager.h"
 #include "world/effects/ParticleManager.h"
 #include "world/rides/RollingEnterTrigger.h"
@@ -96,18 +96,7 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
 
 // Whoever steps on it next has a surprise.
 void LayBomb(CharacterStatus& user, const ItemSub& item) {
-    Object* bomb = StandUp(user, item);
-    if (!bomb) return;
-    bomb->Add<SphereCollider>([](SphereCollider& reach) { // up to people's shins
-        reach.Center = {0, 0.4f, 0};
-        reach.Radius = 0.4f;
-        reach.SetTrigger(true);
-    });
-    bomb->Add<BombEnterTrigger>([&](BombEnterTrigger& its) {
-        its.m_Explosion = "Blast/Confetti";
-        its.AttackPlayer = false;
-        its.m_Originator = user.object;
-    });
+    if (Object* bomb = StandUp(user, item)) PrankBombs::Instance()->Arm(*bomb, user.object.Get());
 }
 
 // Whoever steps onto it is turned round, until it has run down.
