@@ -15,11 +15,13 @@
 
 namespace {
 
-void Dart(art::Mesh& m) {
+void DartOf(art::Mesh& m, float length) {
     m.Ink(art::pal::kRoofRed, Surface::Satin)
-        .Rod({0, 0, -0.075f}, {0, 0, -0.015f}, 0.011f, 0.011f, 10);
+        .Rod({0, 0, -length}, {0, 0, -0.015f}, 0.011f, 0.011f, 10);
     m.Ink(art::pal::kGold, Surface::Gloss).Rod({0, 0, -0.018f}, {}, 0.007f, 0.02f, 12); // its cup
 }
+void Dart(art::Mesh& m) { DartOf(m, 0.075f); }
+void LongDart(art::Mesh& m) { DartOf(m, 0.16f); }
 void Drop(art::Mesh& m) { m.Ink(0x9fdcff, Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6); }
 void Bubble(art::Mesh& m) { m.Ink(0xc8f0ff, Surface::Gloss).Ball({}, Vec3{0.09f}, 12, 8); }
 void FoamBall(art::Mesh& m) { m.Ink(0xffd45c, Surface::Satin).Ball({}, Vec3{0.02f}, 9, 6); }
@@ -41,7 +43,7 @@ constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
     {"Bubble", Bubble, "", 4, 2.5f, 0.4f, 3, false, "", "", true},
     {"Dart", Dart, "", 10, 1, 0, 8, true},
-    {"LongDart", Dart, "", 40, 2, 0, 8, true},
+    {"LongDart", LongDart, "", 40, 2, 0, 8, true},
     {"ShortDart", Dart, "", 6, 2, 2, 3},
     {"FoamBall", FoamBall, "", 6, 2, 2, 3},
     {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket", "", true},
