@@ -23,6 +23,7 @@
 #include "npc/following/Following.h"
 #include "npc/senses/StopArea.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "props/PlaceAhead.h"
 #include "scenes/monkey/Order.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -93,6 +94,8 @@ TEST_F(Riding, HoovesSoundLikeTheGroundBelowThem) {
 
 TEST_F(Riding, FromThePaddockToTheCastle) {
     RideableObject& horse = Mount();
+    EXPECT_GT(Distance(PlaceAhead(Player()), horse.object->Position()), 1)
+        << "what is put down meanwhile";
     float fastest = 0;
     const Vec3 corners[] = {{203, 0, 61}, {150, 0, 61}};
     const Guide guide{game, 1, [&] {
