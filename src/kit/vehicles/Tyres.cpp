@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kMoves = 1;                    // metres a second
+constexpr float kMoves = 2.5f;                 // metres a second: slower cars stop without sliding
 constexpr float kSqueals = 0.2f, kLoud = 0.6f; // slip
 constexpr float kSmokes = 0.4f;                // slip: there it leaves marks, too
 constexpr float kRaisesDust = 4, kThick = 16;  // metres a second

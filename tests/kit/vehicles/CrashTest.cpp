@@ -84,6 +84,18 @@ TEST_F(CrashTest, TyresSmokeAndLeaveMarksOnlyWhereTheySlide) {
     EXPECT_FALSE(smokes()) << "without a driver";
 }
 
+TEST_F(CrashTest, ACarThatRollsToAStandDoesNotSmoke) {
+    VehicleController& car = AddCar("Car/Car_SUV", {0, 0, 100});
+    car.object->Get<VehicleAudio>()->SetEnabled(true);
+    car.object->Get<RigidBody>()->SetVelocity({0, 0, 4});
+    for (int i = 0; i < 100; ++i) {
+        Live(0.05f);
+        for (const auto* cloud : car.object->GetAllBelow<ParticleSystem>())
+            ASSERT_FALSE(cloud->IsPlaying()) << car.Speed() << " m/s";
+    }
+    EXPECT_NEAR(car.Speed(), 0, 0.1f);
+}
+
 TEST_F(CrashTest, AWheelThatTremblesOnTheSpotLeavesNoTrail) {
     Skidmarks& marks = Skidmarks::OfScene();
     int last = -1;
