@@ -40,6 +40,7 @@ constexpr std::pair<Limb, const char*> kGrips[] = {
     {Limb::LeftHand, "leftHand"}, {Limb::RightHand, "rightHand"}};       // of some places
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBesideHorse[] = {{-0.85f, 0, -0.5f}, {0.85f, 0, -0.5f}};
+constexpr Vec3 kBesideBike[] = {{-1, 0, 0}, {1, 0, 0}}; // which may still roll
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
@@ -200,6 +201,7 @@ Aboard::Spot Sit::SpotNow() const {
 // In front of the seat, or beside it where a table is in the way.
 std::vector<StandingRoom::Places> Sit::Beside() const {
     if (m_SitObject->HorsePose) return {kBesideHorse};
+    if (m_SitObject->Bike) return {kBesideBike};
     std::vector<StandingRoom::Places> rows;
     for (const Vec3& inFront : kInFront) rows.emplace_back(&inFront, 1);
     rows.push_back(StandingRoom::Places(kBeside).first(m_SitObject->HasFloor() ? 2 : 3));

@@ -231,6 +231,21 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     for (const Ref<Object>& each : friends) EXPECT_EQ(FaultOf(*each), "") << each->name;
 }
 
+TEST_F(VehiclesTest, WhoeverRidesBehindGetsOffARollingMotorbikeUnhurt) {
+    Object& bike = Car("Motorbike Police");
+    PutVehicle(bike, {120, 0.1f, 8}, 90);
+    Put(bike.ToWorld({1.1f, 0, 0}), 0);
+    const Object& mate = BringFriend(0);
+    Press("Action");
+    Frames(60);
+    ASSERT_TRUE(mate.IsBelow(bike));
+    GiveGas(40);
+    Press("Action");
+    Frames(5);
+    EXPECT_FALSE(mate.IsBelow(bike));
+    EXPECT_FALSE(mate.Get<RagdollGenerater>()->isRagDoll);
+}
+
 TEST_F(VehiclesTest, OnlySmallDriversSitOnABooster) {
     Object& car = Car("Car_SUV");
     const auto boosters = [&] {
