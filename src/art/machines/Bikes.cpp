@@ -255,8 +255,8 @@ Model Motorbike(BikeStyle style, Color paint) {
     v.Part("shiftParticle2", {electric ? 0.06f : 0.18f, 0.36f, -0.95f - kBack}, "MainBody",
            {0, 180, 0});
     v.Part("cameraSwitchView[0]", {0, 1.5f, -0.3f});
-    v.Part("DamageSmokeTrm", {0, 0.7f, 0.2f});
-    v.Part("DamageFireTrm", {0, 0.6f, 0});
+    v.Part("DamageSmokeTrm", {0, 0.7f, kFront}); // not on the rider
+    v.Part("DamageFireTrm", {0, 0.5f, kFront});
     v.Root().Solid({0.40f, 0.55f, 1.70f}, {0, 0.62f, 0});
     v.Part("Reach").Zone({2.0f, 2.6f, 3.0f}, {0, 0.3f, 0}); // below it, too: it may lie
     return v;

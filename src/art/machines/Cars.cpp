@@ -484,8 +484,9 @@ Model Car(const CarKind& k, const CarLook& look) {
     Strap(v, "SitPoints[" + std::to_string(place - 1) + "]", window > 0 ? "rightHand" : "leftHand",
           {window * (house.high * 0.92f - sx), 0.63f, 0.12f}, k.height - 0.12f - k.pan,
           passengersTilt);
-    v.Part("DamageSmokeTrm", {0, nose, L - 0.3f});
-    v.Part("DamageFireTrm", {0, Blend(nose, k.belt, 0.5f), L - 0.5f});
+    const float burns = k.cowl + 0.6f; // before the cab, where there is no bonnet
+    v.Part("DamageSmokeTrm", {0, nose, std::max(L - 0.3f, burns)});
+    v.Part("DamageFireTrm", {0, Blend(nose, k.belt, 0.5f), std::max(L - 0.5f, burns)});
     v.Part("BrokenFireTrm", {0, k.belt, 0});
     v.Part("Exhaust", {-W * 0.5f, k.floor, end - 0.04f})
         .plain.Ink(kSteel, Surface::Gloss)
