@@ -15,13 +15,13 @@
 namespace {
 
 Object& AddSpotLight(Object& vehicles) {
-    Object& lamp = vehicles.AddChild("Spotlight", {}, {6, 0, 0});
+    Object& lamp = vehicles.AddChild("Spotlight"); // level, or bonnets hide what it lights
     lamp.Add<Light>([](Light& light) {
         light.Shines = Light::Kind::Spot;
         light.Tint = 0xfff6dc;
-        light.Strength = 160;
+        light.Strength = 500;
         light.Reach = 60;
-        light.Angle = 50;
+        light.Angle = 46;
     });
     lamp.SetActive(false);
     return lamp;
