@@ -43,6 +43,12 @@ bool IsOnStorey(const Bounds& room, Vec3 eye) {
     return eye.y > room.lo.y && eye.y < room.hi.y && DistanceTo(room, eye) < kStorey;
 }
 
+// Without the room for its poses. Of somebody small the middle is left.
+Bounds BodyIn(const Bounds& box) {
+    const Vec3 middle = box.Center();
+    return {Min(box.lo + kSlack, middle), Max(box.hi - kSlack, middle)};
+}
+
 Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
     const bool isSeen = std::ranges::any_of(cell.members, &MeshRenderer::IsSeen);
     return SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
@@ -54,8 +60,7 @@ Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
 // walls of other rooms may still keep the sun out of this one.
 void Things::HideBehindWalls(const Thing& thing, const Outlook& outlook, Likeness::Sight& sight) {
     if (thing.renderer->IsStatic && !thing.isRoom) return;
-    const Vec3 slack = thing.isSkinned ? Min(Vec3{kSlack}, thing.box.Half()) : Vec3{0};
-    sight.isBehindWalls = !outlook.MayBeSeen({thing.box.lo + slack, thing.box.hi - slack});
+    sight.isBehindWalls = !outlook.MayBeSeen(thing.isSkinned ? BodyIn(thing.box) : thing.box);
     sight.isShadowSeen &= thing.isRoom || !thing.room || !sight.isBehindWalls;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Outlook.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Sprites.h"
@@ -389,6 +390,28 @@ TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
         hat.SetActive(true);
         head.SetLocalPosition({0, 2, 0});
         EXPECT_EQ(colours(), "bg-") << z;
+    }
+}
+
+TEST_F(DrawnPicture, SmallPeopleAreSeenWhereverTheyStandInTheRoom) {
+    game.visibility.environment.isRoofed = true;
+    game.world.Add("house").Add<Walls>().Rooms = {{.box = {{-9, -1, -9}, {9, 9, 9}}}};
+    std::vector<Vec3> fronts;
+    for (int i = 0; i < 20; ++i) {
+        Object& child = game.world.Add("child", {0.6f * float(i) - 5.7f, 0.5f, 6});
+        child.SetLocalScale(Vec3{0.6f + 0.01f * float(i)});
+        child.Add<SkinnedMeshRenderer>([&](SkinnedMeshRenderer& r) {
+            r.Bones = {child};
+            r.BindInverse = {Mat4{}};
+            r.SetMesh(Box({0.25f, 0.5f, 0.25f}, 0xff2020));
+            r.SetMaterial(paint);
+        });
+        fronts.push_back(child.ToWorld({0, 0, -0.25f}));
+    }
+    Draw();
+    for (const Vec3 front : fronts) {
+        const auto [r, g, b] = At(front);
+        EXPECT_GT(r, 2 * b) << front.x;
     }
 }
 
