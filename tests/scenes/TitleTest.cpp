@@ -9,6 +9,8 @@
 #include "creator/CharaLook.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scenes.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
@@ -16,6 +18,7 @@
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
+#include "scenes/title/Extras.h"
 
 #include <malloc.h>
 #include <set>
@@ -223,6 +226,19 @@ TEST_F(TitleTest, FingersAreAskedHowTheyLookAroundBeforeTheFirstGameAlone) {
     game.scenes.Load("Title");
     Frames(3);
     StartNewGame();
+}
+
+TEST_F(TitleTest, BothWhoWaveAreInThePictureWhateverItsShape) {
+    for (const Vec2 pixels : {Vec2{1280, 720}, {800, 600}, {720, 1280}}) {
+        game.visibility.pixels = game.layers.pixels = pixels;
+        Frames(2);
+        for (const Waver* one : game.world.FindAll<Waver>()) {
+            const Vec3 at =
+                game.world.FindFirst<Camera>()->ScreenPoint(one->object->ToWorld({0, 1.3f, 0}));
+            EXPECT_GT(at.x, 0.1f * pixels.x);
+            EXPECT_LT(at.x, 0.9f * pixels.x);
+        }
+    }
 }
 
 TEST_F(TitleTest, GamepadChoosesASlotAndQuits) {

@@ -3,12 +3,15 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 
 namespace {
 
 constexpr float kWalks = 1.25f, kJogs = 2.8f; // metres a second
 constexpr float kWavesEach = 4.5f;            // seconds
+constexpr float kView = 40;                   // degrees, from bottom to top
+constexpr float kAside = 0.48f;               // metres that are seen to each side, a metre away
 
 } // namespace
 
@@ -47,4 +50,11 @@ void Waver::Wave() { object->Get<Animator>()->CrossFade("byebye"); }
 void SlotWatcher::Frame() {
     const int slot = SettingManager::Chosen().Slot;
     if (std::exchange(slot_, slot) != slot) OnChange(slot);
+}
+
+void WideView::Frame() {
+    Camera& eye = *object->Get<Camera>();
+    const Vec2 pixels = eye.Pixels();
+    const float up = std::atan(kAside * pixels.y / std::max(pixels.x, 1.f));
+    eye.FieldOfView = std::max(kView, 2 * up * 180 / kPi);
 }

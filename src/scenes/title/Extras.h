@@ -44,3 +44,9 @@ public:
 private:
     int slot_ = SettingManager::Chosen().Slot;
 };
+
+// A view that also sees those who stand aside where the window is narrow.
+class WideView : public ComponentOf<WideView> {
+public:
+    void Frame() override;
+};

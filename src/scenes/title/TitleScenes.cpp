@@ -20,7 +20,9 @@ constexpr int kGirl = 8, kBoy = 48;
 constexpr int kPupils[] = {1, 2, 18, 35, 21, 52, 7, 67, 70, 85, 14, 40};
 
 void AddView(Object& to, Content& content, Vec3 at, Vec3 angles, float far) {
-    to.AddChild("Camera", at, angles).Add<Camera>().Far = far; // the nearer, the finer the shadows
+    Object& eye = to.AddChild("Camera", at, angles);
+    eye.Add<Camera>().Far = far; // the nearer, the finer the shadows
+    eye.Add<WideView>();
     AddFallingPetals(to.AddChild("Petals", {at.x, 0, at.z}, {0, angles.y, 0}), content.models);
 }
 
