@@ -1,6 +1,8 @@
 #include "core/messages/CanvasSerihuLongManager.h"
 
+#include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/ProblemReport.h"
 #include "engine/ui/Lists.h"
@@ -34,6 +36,16 @@ void CanvasSerihuLongManager::Show(const std::string& Name, const std::string& t
     report_ = VisibleCopyButton ? Report::Offered : Report::NotOffered;
     Refresh();
     Open();
+}
+
+void CanvasSerihuLongManager::Enabled() {
+    auto* const town = SystemManager::Instance();
+    if (town && town->controls) town->controls->TakeAway(*this);
+}
+
+void CanvasSerihuLongManager::Disabled() {
+    auto* const town = SystemManager::Instance();
+    if (town && town->controls) town->controls->GiveBack(*this);
 }
 
 void CanvasSerihuLongManager::OnSend() {

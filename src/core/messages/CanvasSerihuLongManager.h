@@ -12,6 +12,8 @@ public:
     void Show(const std::string& Name, const std::string& txt, bool VisibleCopyButton);
     void OnSend(); // sends both; a report under way goes on when the window is closed
 
+    void Enabled() override; // in the town time stands still meanwhile
+    void Disabled() override;
     void Frame() override;
 
 private:

@@ -128,6 +128,16 @@ TEST_F(BubblesTest, ALongLineIsASubtitleOnlyWhileItIsNewAndNoWindowIsOpen) {
     EXPECT_TRUE(Showing("Good morning!"));
 }
 
+TEST_F(BubblesTest, TimeWaitsUntilALetterIsRead) {
+    const double before = game.time.Now;
+    CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
+    Live(2);
+    EXPECT_LT(game.time.Now, before + 0.1f);
+    Click("close");
+    Live(2);
+    EXPECT_GT(game.time.Now, before + 1.8f);
+}
+
 TEST_F(BubblesTest, NamesakesHaveABubbleEachAndNeitherCoversTheOther) {
     Say(koharu, "One");
     Say(AddPerson(1, {0.1f, 0, 3}), "Two");

@@ -474,8 +474,8 @@ TEST_F(SavingTest, ClosingTheProgramInAGameAsksFirst) {
     Frames(2);
     EXPECT_EQ(game.time.Scale, 0);
     Click("answer3");
-    EXPECT_EQ(game.time.Scale, 1);
     Click("done"); // the text that the question lay over
+    EXPECT_EQ(game.time.Scale, 1);
     EXPECT_FALSE(game.hasQuit);
 
     Menus::CloseProgram();
