@@ -48,18 +48,19 @@ protected:
             }
         return joints;
     }
+    static Vec3 PlaceOf(const Vertex& v, std::span<const Mat4> skin) {
+        Vec3 sum;
+        for (size_t i = 0; i < 4; ++i)
+            sum += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
+        return sum;
+    }
     // Its corners, and the middle of each edge.
     static std::vector<Vec3> ClothOf(const Figure& figure, std::span<const Mat4> skin) {
         const auto isLining = [&](const Vertex& v) {
             return v.pos.y < 0.55f * figure.scale &&
                    std::abs(v.pos.z) < 0.11f * figure.scale; // round the legs
         };
-        const auto at = [&](const Vertex& v) {
-            Vec3 sum;
-            for (size_t i = 0; i < 4; ++i)
-                sum += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
-            return sum;
-        };
+        const auto at = [&](const Vertex& v) { return PlaceOf(v, skin); };
         std::vector<Vec3> cloth;
         const std::vector<uint32_t>& corners = figure.skirt.lists[Mesh::Both];
         for (size_t i = 0; i < corners.size(); ++i) {
@@ -102,6 +103,26 @@ TEST_F(Skirts, ClothBetweenThemLiesOnTheLegs) {
             const bool isUpright = (clip.step.on || clip.seat > 0) && !clip.paw.on;
             if (!isUpright) return;
             EXPECT_LT(DepthOf(ClothOf(figure, skin), figure, skin), allowed)
+                << outfit << ": " << clip.name << " at " << t;
+        });
+    }
+}
+
+TEST_F(Skirts, ApronsOverTrousersLieOnTheLegs) {
+    for (const char* outfit : {"sushi cook", "surgeon"}) {
+        const Figure figure = FigureIn(outfit);
+        InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
+            if (!(clip.step.on || clip.seat > 0) || clip.paw.on) return;
+            std::vector<Vec3> apron; // the middle of each edge
+            for (const std::vector<uint32_t>& corners : figure.body.lists)
+                for (size_t i = 0; i < corners.size(); ++i) {
+                    const Vertex &from = figure.body.vertices[corners[i]],
+                                 &to = figure.body.vertices[corners[i % 3 < 2 ? i + 1 : i - 2]];
+                    if (from.skin.bone[0] >= BoneCount && to.skin.bone[0] >= BoneCount)
+                        apron.push_back((PlaceOf(from, skin) + PlaceOf(to, skin)) / 2);
+                }
+            ASSERT_FALSE(apron.empty());
+            EXPECT_LT(DepthOf(apron, figure, skin), 0.008f)
                 << outfit << ": " << clip.name << " at " << t;
         });
     }

@@ -158,7 +158,8 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
         const Vec3 out{std::sin(Rad(drape.facing)), 0, std::cos(Rad(drape.facing))};
         // No wind lifts what lies on a lap, under the hands.
         const float lowest = LowestOf(drape.kind, s, skin);
-        const float lap = drape.kind == DrapeKind::Skirt ? LapOf(skin) : 0;
+        const bool isOnLap = drape.kind == DrapeKind::Skirt || drape.kind == DrapeKind::Apron;
+        const float lap = isOnLap ? LapOf(skin) : 0;
         const bool isShort = drape.kind == DrapeKind::Skirt &&
                              drape.strand.joints.back().y > highShin; // others follow the shins
         for (size_t i = 0; i <= bones; ++i) {

@@ -5,7 +5,7 @@
 
 namespace art {
 
-enum class DrapeKind : uint8_t { Skirt, Cape, Sleeve, Scarf, Tail };
+enum class DrapeKind : uint8_t { Skirt, Apron, Cape, Sleeve, Scarf, Tail };
 
 // What its objects are called. Each bone's first child is the next one, or the end.
 constexpr const char* kFold = "fold";

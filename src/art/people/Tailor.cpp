@@ -125,6 +125,7 @@ private:
     const std::function<Skin(Vec3)>& On(bool skirt) const { return skirt ? onSkirt_ : onBody_; }
     void HangSleeves(float end);
     void HangCape(float top, float bottom, float wide);
+    std::function<Skin(Vec3)> OnApron(std::span<const Vec3> lines, float lift);
 
     // Ends that hang loose: of a scarf, of a tail. A piece that begins where the last one begins or
     // ends hangs on the same.
@@ -529,6 +530,21 @@ void Tailor::HangCape(float top, float bottom, float wide) {
     }
 }
 
+// An apron over trousers lies on both thighs, as a skirt's front does. Lines: y, and x at both ends.
+std::function<Skin(Vec3)> Tailor::OnApron(std::span<const Vec3> lines, float lift) {
+    if (!b_.detail) return SkirtSkin;
+    const float top = lines.front().x, hem = lines.back().x, wide = lines.back().z;
+    Curtain apron{drapes, SkirtSkin};
+    for (const float across : {-1.f, -0.57f, 0.f, 0.57f, 1.f}) {
+        Drape drape{DrapeKind::Apron, Hips, 0};
+        drape.offLegs = LegRadius(0.80f) + LegAir() + 0.03f;
+        for (const float y : {std::min(top, 1.01f), 0.80f, hem})
+            drape.strand.joints.push_back(lap_.At(across * wide, y, lift, false).pos);
+        apron.Hang(across, std::move(drape));
+    }
+    return [apron, wide](Vec3 p) { return apron.SkinAt(p.x / wide, p); };
+}
+
 std::function<Skin(Vec3)> Tailor::OnLoose(Drape drape, Curtain::AtRest atRest) {
     if (!b_.detail) return atRest;
     const auto isOnLast = [&] {
@@ -751,7 +767,8 @@ void Tailor::Patch(const Piece& p) {
         const size_t bones = Distance(path[0], path[1]) > 0.1f ? 2 : 1;
         on = OnLoose({DrapeKind::Scarf, Chest, back ? 180.f : 0.f, Strand::Along(path, bones)},
                      TorsoSkin);
-    }
+    } else if (skirt && !back && c_.skirtHem <= 0)
+        on = OnApron(lines, lift);
     Part(m_, on, [&] {
         m_.Ink(colors_(p.TintAt(0)), p.TintAt(0).surface);
         const uint32_t first = uint32_t(m_.vertices.size()), n = uint32_t(columns + 1);

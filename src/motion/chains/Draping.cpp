@@ -20,6 +20,7 @@ ChainManner Limited(float in, float out, float aside, ChainManner manner) {
 
 // A hem keeps off the legs, and close to them.
 const ChainManner& MannerOf(art::DrapeKind kind) {
+    if (kind == Apron) return MannerOf(Skirt);
     static const std::map<art::DrapeKind, ChainManner> kManners{
         {Skirt, Limited(0, 6, 1,
                         {.FixRoot = false,
@@ -123,6 +124,7 @@ class ClothManager : public ComponentOf<ClothManager, ChainManager> {
             fold += drape.strand.Bones();
         }
         KeepTogether(panels[Skirt], true);
+        KeepTogether(panels[Apron], false);
         KeepTogether(panels[Cape], false);
         if (!panels[Cape].empty()) KeepOffLegs(panels[Cape], *object->Parent()->Get<Animator>());
     }
