@@ -95,12 +95,12 @@ void Settle(Mesh& m, std::span<const Piece> things, const Mesh& hair) {
     }
 }
 
-void DrawHead(Figure& f, const Person& p, Color skin, bool bald, bool hood) {
+void DrawHead(Figure& f, const Person& p, Color skin, bool bald, bool hasEars) {
     Mesh& m = f.body;
     std::span<const Ring> skull = f.skull.rings;
     if (!bald) skull = skull.first(skull.size() - 2); // hair hides the top
     m.Ink(skin, Surface::Satin).Loft(skull, p.detail == 2 ? 14 : p.detail ? 10 : 7, true);
-    if (p.detail && !hood)
+    if (p.detail && hasEars)
         for (float s : {-1.f, 1.f})
             m.Ball({s * 0.121f, 0.030f, -0.012f}, {0.014f, 0.030f, 0.021f}, 5, 3);
     if (p.detail == 2)
@@ -275,7 +275,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
 
     const size_t below = f.body.vertices.size();
     DrawHead(f, p, f.skin, f.hair.vertices.empty() || style[0].verb != "cap",
-             room.hood && !room.bare);
+             o.head.empty() && (!room.hood || room.bare)); // animals bring their own
     if (p.beard) DrawBeard(f, p);
     Wear(f.body, f.skull, o.head, colors);
     ResizeHead(f, f.body, below);
