@@ -926,7 +926,7 @@ void Tailor::Cape(
     Part(
         m_, [&](Vec3 q) { return cape_.SkinAt(q.x / wide, q); },
         [&] {
-            constexpr int N = 6, M = 6;
+            constexpr int N = 8, M = 8;
             for (int face : {0, 1}) {
                 const uint32_t first = uint32_t(m_.vertices.size());
                 m_.Ink(face ? colors_(p.TintAt(1, p.TintAt(0))) : colors_(p.TintAt(0)),
@@ -949,7 +949,7 @@ void Tailor::Cape(
                             const Ring r = SkirtRing(q.y);
                             const float x = q.x / (r.u.x + 0.03f);
                             q.z = std::min(q.z,
-                                           -0.026f - r.v.z * std::sqrt(std::max(1 - x * x, 0.f)));
+                                           -0.036f - r.v.z * std::sqrt(std::max(1 - x * x, 0.f)));
                         }
                         m_.Put(q + Vec3{0, 0, face ? 0.004f : 0.f},
                                {u * 0.5f, 0.1f, face ? 1.f : -1.f}, m_.color);
