@@ -1,4 +1,5 @@
 // Up and away with a jet pack or a broom, and down again in one piece.
+#include "HeardSounds.h"
 #include "Pad.h"
 #include "Town.h"
 #include "actions/water/Swim.h"
@@ -74,7 +75,9 @@ TEST_F(Flying, FromHomeToTheCastleYard) {
     game.input.SetAxis("Boost", 0);
     game.input.SetAxis("Vertical", 0);
     game.input.SetAxis("Crouch", 1);
+    const HeardSounds heard(game);
     EXPECT_TRUE(LiveUntil(30, Stands));
+    EXPECT_TRUE(heard.Has("fireboo1")) << "the flame dies down";
     EXPECT_NEAR(At().y, kCastle.y, 0.5f);
 }
 

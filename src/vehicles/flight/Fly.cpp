@@ -93,6 +93,7 @@ void Fly::AbilityStarted() {
 }
 
 void Fly::AbilityStopped() {
+    if (IsPlayer() && !FlightGear::IsMagic(*object)) SoundManager::PlaySe("fireboo1");
     gear_.PutAway();
     if (m_Controller->m_Fall && !m_Controller->m_Grounded) m_Controller->m_Fall->Soften();
     Ability::AbilityStopped();
