@@ -61,9 +61,9 @@ std::string CharacterFootsteps::ClipOn(const CharacterController& who) {
     return soft && soft->IsAt(at) ? "StepSoft" : "StepHard";
 }
 
-// Never the same one twice in a row.
+// Never the same one twice in a row. Giants are seen from farther away, but not heard less.
 void CharacterFootsteps::Sound(float volume) {
     variant_ = (variant_ + 1 + Taken % (kVariants - 1)) % kVariants;
     Game::Instance().audio.PlayAt(Clip() + std::to_string(variant_ + 1), object->Position(),
-                                  volume);
+                                  volume * std::max(object->WorldScale().y, 1.f));
 }
