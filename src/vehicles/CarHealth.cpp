@@ -5,6 +5,7 @@
 #include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
+#include "engine/audio/Audio.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
@@ -104,7 +105,7 @@ void CarHealth::ExplosionStart(bool instantiate) {
         explosion_->SetActive(false);
         explosion_->SetActive(true);
     }
-    SoundManager::PlaySe(BrokenSE);
+    Game::Instance().audio.PlayAt(BrokenSE, place.Position());
     if (!BrokenVOICE.empty()) SoundManager::PlayVoice(BrokenVOICE);
 }
 

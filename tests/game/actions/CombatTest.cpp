@@ -8,13 +8,21 @@
 #include "actions/combat/EnemyReplaceTrigger.h"
 #include "actions/combat/ImpulseTrigger.h"
 #include "actions/combat/Kicks.h"
+#include "actions/combat/Sparks.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Table.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/Speakers.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/items/Inventory.h"
+#include "kit/sounds/GameClips.h"
+
+#include <thread>
 
 namespace {
+
+using namespace std::chrono_literals;
 
 class CombatTest : public OpenField {
 protected:
@@ -204,6 +212,24 @@ TEST_F(CombatTest, AFoeTakesThePlaceOfItsStandInWhenThePlayerComes) {
     trigger.Reset();
     EXPECT_TRUE(!foe.IsActive() && standIn.IsActive());
     EXPECT_EQ(foe.Position(), standIn.Position());
+}
+
+TEST_F(CombatTest, ABlowIsHeardFromWhereItFalls) {
+    auto memory = Speakers::Open(Speakers::Into::Memory);
+    Speakers& speakers = *memory;
+    game.audio.SetSpeakers(std::move(memory));
+    game.audio.SetClips(GameClips());
+    const auto isHeard = [&](float metres) {
+        ShowBlow({0, 0, metres}, "hit1");
+        game.Advance(0.05f);
+        return std::ranges::any_of(speakers.Record(0.05f), [](float x) { return x > 0.01f; });
+    };
+    int tries = 0; // the clip is made meanwhile
+    for (; tries < 2000 && !isHeard(3); ++tries) std::this_thread::sleep_for(1ms);
+    EXPECT_LT(tries, 2000);
+    Live(1);
+    speakers.Record(1);
+    EXPECT_FALSE(isHeard(100));
 }
 
 } // namespace
