@@ -106,7 +106,10 @@ void SoundManager::StopVoice() {
 void SoundManager::PlayBgm(std::string_view clip) {
     auto* self = Instance();
     if (!self || self->music_->Clip == clip) return;
-    std::swap(self->music_, self->before_);
+    // Who chooses twice in a moment does not cut off what is still fading.
+    const bool isHardlyHeard =
+        !self->music_->Clip.empty() && self->music_->Volume < self->before_->Volume;
+    if (!isHardlyHeard || self->before_->Clip == clip) std::swap(self->music_, self->before_);
     AudioSource& music = *self->music_;
     const bool goesOn = std::exchange(music.Clip, clip) == clip;
     if (clip.empty())

@@ -57,8 +57,10 @@ TEST_F(SoundManagerTest, MusicFadesAndGoesOnAfterAFight) {
     };
     Live(10);
     const float until = secondsOf("BGM_Morning");
+    SoundManager::PlayBgm("BGM_Scrub"); // not for long
     SoundManager::PlayBgm("BGM_Battle1");
     Frames(1);
+    EXPECT_EQ(Playing("BGM_Scrub"), 0);
     EXPECT_EQ(Playing("BGM_Morning"), 1) << "it fades out";
     Live(20);
     EXPECT_EQ(Playing("BGM_Morning"), 0);
