@@ -76,10 +76,10 @@ void Curtain(In& in, float x, float z) {
     in.Box(x - 0.02f, z - 1.2f, x + 0.02f, z + 1.3f, kRail, kRail + 0.04f, pal::kSteel, false);
     for (const float end : {z - 1.15f, z + 1.25f})
         in.m.Rod(in.At(x, end, kRail), in.At(x, end, in.High()), 0.012f, 0.012f, 4, false);
-    for (int i = 0; i < 7; ++i) {
-        const float fold = z + 0.74f + 0.07f * float(i);
+    for (int i = 0; i < 6; ++i) {
+        const float fold = z + 0.74f + 0.09f * float(i);
         in.m.Ink(i % 2 ? 0xcfeeee : 0xe8f8f4)
-            .Rod(in.At(x, fold, 0.3f), in.At(x, fold, kRail), 0.11f, 0.09f, 4, false);
+            .Rod(in.At(x, fold, 0.3f), in.At(x, fold, kRail), 0.058f, 0.05f, 4, false);
     }
 }
 
