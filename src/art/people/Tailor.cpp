@@ -926,7 +926,7 @@ void Tailor::Cape(
     Part(
         m_, [&](Vec3 q) { return cape_.SkinAt(q.x / wide, q); },
         [&] {
-            constexpr int N = 8, M = 8;
+            constexpr int N = 5, M = 7;
             for (int face : {0, 1}) {
                 const uint32_t first = uint32_t(m_.vertices.size());
                 m_.Ink(face ? colors_(p.TintAt(1, p.TintAt(0))) : colors_(p.TintAt(0)),

@@ -20,7 +20,6 @@ constexpr float kReach = 0.5f;
 
 void WeaponPickup::Started() {
     looks_ = object->Child("Looks");
-    LookLikeItem();
     auto* materials = MaterialManager::Instance();
     if (materials && looks_) materials->PickupWeapons.push_back(looks_);
 }
@@ -28,10 +27,11 @@ void WeaponPickup::Started() {
 void WeaponPickup::LookLikeItem() {
     Game& game = Game::Instance();
     const Object* held = game.resources.Find(m_ItemList.back().type->thing);
-    if (!looks_ || !held) return;
-    while (!looks_->Children().empty()) looks_->Children().back()->DestroyNow();
-    for (const auto& part : held->Children()) game.world.Copy(*part, {.parent = looks_.Get()});
-    for (Collider* solid : looks_->GetAllBelow<Collider>(Among::All)) solid->Destroy();
+    Object* looks = object->Child("Looks");
+    if (!looks || !held) return;
+    while (!looks->Children().empty()) looks->Children().back()->DestroyNow();
+    for (const auto& part : held->Children()) game.world.Copy(*part, {.parent = looks});
+    for (Collider* solid : looks->GetAllBelow<Collider>(Among::All)) solid->Destroy();
 }
 
 void WeaponPickup::Frame() {
@@ -56,7 +56,7 @@ Object* AddWeaponPickup(Object& to, const ItemTypes& types, const std::string& n
         reach.SetTrigger(true);
     });
     const bool isNew = shown != WeaponPickup::Shown::ToOwners;
-    thing.Add<WeaponPickup>([&](WeaponPickup& pickup) {
+    auto& lying = thing.Add<WeaponPickup>([&](WeaponPickup& pickup) {
         pickup.For = shown;
         if (type->ammunition && isNew)
             pickup.m_ItemList.push_back({type->ammunition, type->clip * kClips});
@@ -68,5 +68,6 @@ Object* AddWeaponPickup(Object& to, const ItemTypes& types, const std::string& n
         pickup.m_PickupOnTrigger = false;
         pickup.m_RespawnSeconds = kComesBack;
     });
+    lying.LookLikeItem();
     return &thing;
 }
