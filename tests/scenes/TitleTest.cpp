@@ -125,7 +125,7 @@ TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
     const size_t objects = game.world.CountAll().objects;
     const float step = game.time.StepSeconds;
     std::vector<size_t> memory;
-    for (int round = 0; round < 5; ++round) {
+    for (int round = 0; round < 6; ++round) {
         StartNewGame();
         EXPECT_EQ(game.clock.Text(), "Mon 07:21");
         game.Jump(DayClock::kDay + At(14));
@@ -149,7 +149,7 @@ TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
         const struct mallinfo2 heap = mallinfo2();
         memory.push_back(heap.uordblks + heap.hblkhd);
     }
-    EXPECT_LT(memory.back(), memory[2] + 300'000); // the first rounds fill caches
+    EXPECT_LT(memory.back(), memory[3] + 300'000); // the first rounds fill caches
 }
 
 TEST_F(TitleSlow, AGamepadAloneBeginsWalksTalksBuysAndComesBack) {
