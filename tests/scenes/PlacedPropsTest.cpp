@@ -54,6 +54,11 @@ struct PlacedPropsTest : PlayerTest {
     }
     Object& Place(int number) { return *placed.SetItemObj(*player, number); }
     void AddMeadow(Vec3 corner, float wide); // as thin as the town's ground
+    float MovesOf(const Object& part) {      // metres, in half a second
+        const Vec3 before = part.Position();
+        Live(0.5f);
+        return Distance(before, part.Position());
+    }
 
     PlacedProps& placed = *PlacedProps::Instance();
     ItemMoves& moves = *ItemMoves::Instance();
@@ -427,35 +432,25 @@ TEST_F(PlacedPropsTest, SteamGrowsWithItsSize) {
 
 TEST_F(PlacedPropsTest, AFlagWavesInTheWindUnlessItIsHeld) {
     Object& flag = Place(kFlag);
-    const Object* const end = flag.Below("sway_end");
-    const auto moves = [&] {
-        const Vec3 before = end->Position();
-        Live(0.5f);
-        return Distance(before, end->Position());
-    };
+    const Object& end = *flag.Below("sway_end");
     Live(1);
-    EXPECT_GT(moves(), 0.005f);
+    EXPECT_GT(MovesOf(end), 0.005f);
     SetItemPropsPhysics(flag, false);
     Live(0.1f);
-    EXPECT_LT(moves(), 1e-5f);
+    EXPECT_LT(MovesOf(end), 1e-5f);
 }
 
 TEST_F(PlacedPropsTest, AFlagFollowsTheWindForAMomentInFrozenTime) {
-    const Object* const end = Place(kFlag).Below("sway_end");
+    const Object& end = *Place(kFlag).Below("sway_end");
     CanvasCharaEditManager::Instance()->Show(true);
     CanvasCharaEditManager::Instance()->Freeze(true);
-    const auto moves = [&] {
-        const Vec3 before = end->Position();
-        Live(0.5f);
-        return Distance(before, end->Position());
-    };
     Live(0.1f);
-    EXPECT_EQ(moves(), 0);
+    EXPECT_EQ(MovesOf(end), 0);
     for (const auto& change : {+[] { WindRotation(90); }, +[] { WindPowerAdd(1); }}) {
         change();
-        EXPECT_GT(moves(), 0.005f);
+        EXPECT_GT(MovesOf(end), 0.005f);
         Live(1);
-        EXPECT_EQ(moves(), 0);
+        EXPECT_EQ(MovesOf(end), 0);
     }
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kDark = 0.01f; // it is switched off while the item hangs, is loaded, or lies on a shelf
+constexpr float kDark = 0.01f; // switched off: the item hangs, is loaded, or lies on a shelf
 
 } // namespace
 
