@@ -173,6 +173,21 @@ TEST_F(Skirts, CapesAndSleevesLieNeitherInLegsNorInSeats) {
     }
 }
 
+TEST_F(Skirts, WideSleevesHangDownOfWhoeverStoops) {
+    const Figure figure = FigureIn("kimono");
+    for (const char* clip : {"greet", "crouch", "sneak"})
+        for (float t = 0; t < 1; t += 0.1f) {
+            const std::vector<Mat4> skin = SkinOf(
+                figure, BonesOf(figure.skeleton, book.Find(clip)->PoseAt(t, 1), figure.scale));
+            const std::vector<Vec3> joints = StrandsOf(figure, skin, DrapeKind::Sleeve);
+            ASSERT_FALSE(joints.empty());
+            const size_t each = joints.size() / 2;
+            for (const size_t top : {size_t(0), each})
+                EXPECT_LT(Normalize(joints[top + each - 1] - joints[top]).y, -0.9f)
+                    << clip << " at " << t;
+        }
+}
+
 } // namespace
 
 } // namespace art

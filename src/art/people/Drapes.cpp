@@ -119,6 +119,12 @@ static float LowestOf(DrapeKind kind, const Skeleton& s, std::span<const Mat4> s
     return height;
 }
 
+// 0..1. Whoever crouches or bows has nothing below them: there the thighs stay steep.
+static float SitsOn(std::span<const Mat4> skin) {
+    const float steep = std::max(skin[LegL][1].y, skin[LegR][1].y);
+    return Ramp(0.3f, 0.8f, LapOf(skin)) * Ramp(0.5f, 0.3f, steep);
+}
+
 // Of whoever kneels, a short skirt ends on the floor before the knees.
 class Knees {
 public:
@@ -150,7 +156,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
     const Legs legs(s, skin);
     const Knees knees(s, skin);
     LieFlat(s, skin);
-    const float sits = Ramp(0.3f, 0.8f, LapOf(skin)), highShin = 0.6f * s.rest[KneeL].y;
+    const float sits = SitsOn(skin), highShin = 0.6f * s.rest[KneeL].y;
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {

@@ -1,5 +1,7 @@
 #include "art/people/Skeleton.h"
 
+#include "math/ShortestTurn.h"
+
 #include <algorithm>
 
 namespace art {
@@ -53,8 +55,16 @@ float LapOf(std::span<const Mat4> bones) {
     return std::min(lifted(LegL), lifted(LegR));
 }
 
+// Of whoever leans over, what hangs from them does so all the same; of whoever lies, it lies along.
+static Mat4 Raised(const Mat4& chest) {
+    const Vec3 up = Normalize(chest[1].Xyz());
+    const float share = Ramp(0.2f, 0.5f, up.y);
+    return Mat4(ShortestTurn(up, Normalize(up * (1 - share) + Vec3{0, share, 0}))) * chest;
+}
+
 std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
     const float lap = LapOf(bones);
+    const Mat4 breast = Raised(bones[Chest]);
     std::array<Mat4, kSkinBones - BoneCount> m;
     for (int side : {0, 1}) {
         const size_t leg = size_t(LegL + side);
@@ -72,7 +82,7 @@ std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matric
             std::asin(std::clamp(-Dot(along, bones[Chest][1].Xyz()), 0.f, 1.f)) * 180 / kPi;
         const Vec3 grip = (s.rest[elbow] + s.rest[wrist]) * 0.5f,
                    now = (bones[elbow][3].Xyz() + bones[wrist][3].Xyz()) * 0.5f;
-        Mat4 upright = bones[Chest] * Turn(side ? lowered : -lowered);
+        Mat4 upright = breast * Turn(side ? lowered : -lowered);
         upright[3] = Vec4{now, 1};
         m[size_t(2 + side)] = upright * Move(-grip);
     }
