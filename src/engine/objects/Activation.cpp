@@ -32,6 +32,7 @@ void Activation::RefreshAll(const std::vector<Ref<Object>>& objects) {
         const bool active = ShouldBeActive(o);
         if (active == o.isActive_) return; // and so is everything below
         o.isActive_ = active;
+        Game::Instance().world.ListMoved(o); // nobody was told of it in between
         for (const auto& component : o.components_) changed.emplace_back(*component);
         for (const auto& child : o.children_) self(self, *child);
     };

@@ -83,6 +83,14 @@ TEST(Pose, WatchersAreToldOfEveryMoveOnce) {
         Watcher::Physics, [](Object&) { FAIL() << "it was to wait"; }, [](Id) { return true; });
     parent.SetPosition({5, 0, 0});
     EXPECT_EQ(told(), 1);
+
+    parent.SetActive(false);
+    parent.SetPosition({6, 0, 0});
+    EXPECT_EQ(told(), 0);
+    parent.SetActive(true);
+    EXPECT_EQ(told(), 1);
+    parent.SetPosition({7, 0, 0});
+    EXPECT_EQ(told(), 1);
 }
 
 } // namespace
