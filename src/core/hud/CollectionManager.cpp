@@ -1,5 +1,7 @@
 #include "core/hud/CollectionManager.h"
 
+#include "persistence/texts/Localize.h"
+
 using namespace ui;
 
 namespace {
@@ -33,7 +35,7 @@ void CollectionManager::Lay(Widget& sheet) {
 
 void CollectionManager::Fill() {
     card_->place = IsTouch() ? kBelowFace : kBelowClock;
-    titletxt_->text = title_;
+    titletxt_->text = Localize::FindKey(title_);
     numtxt_->text = std::to_string(num_);
     maxtxt_->text = "/" + std::to_string(max_);
     shake_ = std::max(shake_ - Game::Instance().time.RealDelta / kShakeTime, 0.f);

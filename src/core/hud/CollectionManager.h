@@ -5,7 +5,8 @@
 
 class CollectionManager : public HudCanvas<CollectionManager> {
 public:
-    void Show(const std::string& title, int num, int max); // once it is up, the number shakes
+    // The title is the key of a text. Once it is up, the number shakes.
+    void Show(const std::string& title, int num, int max);
     void Hide() { Close(); }
 
 private:

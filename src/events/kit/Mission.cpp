@@ -79,7 +79,7 @@ void Mission::AddOne() {
 
 void Mission::ShowCount() const {
     if (current_.Get() != this || !ItsPlan().counted) return;
-    CollectionManager::Instance()->Show(Localize::FindKey(ItsPlan().counted), Count, Total);
+    CollectionManager::Instance()->Show(ItsPlan().counted, Count, Total);
 }
 
 void Mission::Win(Trophy::ID trophy, float seconds) {

@@ -67,6 +67,9 @@ TEST_F(HudTest, ACollectionShakesItsNumberFromTheSecondTimeOn) {
                   "Robbers" + std::to_string(number) + "/12");
         EXPECT_EQ(game.layers.Find("collected")->scale > 1, number == 1);
     }
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    Frames(1);
+    EXPECT_EQ(Read("collection"), "強盗");
     collection.Hide();
     EXPECT_EQ(Read("collection"), "");
 }
