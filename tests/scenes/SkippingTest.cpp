@@ -100,6 +100,17 @@ TEST_F(SkippingTest, WhoWasHiddenSinceTheStartLivesTheDay) {
     EXPECT_EQ(Missing(), "");
 }
 
+// Else they would go on through their front doors as soon as they are shown, and stay there.
+TEST_F(SkippingTest, WhoeverWasHiddenOnTheWayToBedLivesTheNextDay) {
+    game.JumpTo("Mon 23:00");
+    Frames(60);
+    SettingManager::Instance()->GirlsON = false;
+    SkipTo(At(8, 40));
+    SettingManager::Instance()->GirlsON = true;
+    Live(40, 0.1f);
+    EXPECT_EQ(Missing(), "");
+}
+
 TEST_F(SkippingTest, PastTheEndOfSchoolToTheClubs) {
     SkipTo(At(16));
     Live(15, 0.1f);

@@ -83,6 +83,7 @@ void StudentManager::WakeAll() {
 void StudentManager::WakeUp(CharacterAI& who) {
     Object& person = *who.object;
     who.isSleepDiss = false;
+    Threshold::Interrupt(who); // whoever was hidden on the doorstep would go in now
     person.SetActive(true);
     if (who.m_Sleep && who.IsAlive()) who.m_Sleep->StopAbility(true);
     if (who.IsAlive())
