@@ -213,4 +213,17 @@ TEST_F(LookingRoundTest, WhoeverLiesInTheInfirmaryIsNotHiddenByTheScreenBesideTh
     }
 }
 
+TEST_F(LookingRoundTest, WhoeverWalksAwayFromTheGangsCoffinIsNotHiddenByIt) {
+    constexpr float kWide = 0.45f; // metres, from its middle
+    LookingRound look(game);
+    const Object& coffin = *game.world.Find("Bier")->GetBelow<SitObject>()->object;
+    for (const float away : {0.f, 180.f}) {
+        const Vec3 way = Turned({0, away, 0}) * Vec3{0, 0, 1};
+        look.Put(coffin.Position() + way * 1.3f, away);
+        look.View().Yaw = away;
+        look.Run(2);
+        EXPECT_GT(Dot(look.View().object->Position() - coffin.Position(), way), -kWide) << away;
+    }
+}
+
 } // namespace

@@ -244,8 +244,10 @@ Model HauntedSeat(std::string_view which) {
             Local moon(lid.plain, Move({0, 0.09f, -0.35f}));
             Star(lid.plain.Ink(kGold, Surface::Gloss), 0.20f, 0.085f, 5, 0, 0.025f);
         }
+        lid.Solid({0.94f, 0.1f, 2.12f}, {-0.46f, 0.05f, 0}); // no view goes through it
         v.Part("SitPosition", {0, 0.16f, -0.05f});
         v.Root().Solid({0.9f, 0.16f, 2.1f}, {0, 0.08f, 0});
+        for (float s : kSides) v.Root().Solid({0.06f, 0.46f, 2}, {s * 0.42f, 0.23f, 0});
     } else if (which == "ObakeMokuba") { // a rocking horse with a bony grin
         Node& rock = v.Part("Rock");
         Mesh& q = rock.plain;
