@@ -213,17 +213,18 @@ TEST_F(LookingRoundTest, WhoeverLiesInTheInfirmaryIsNotHiddenByTheScreenBesideTh
     }
 }
 
-TEST_F(LookingRoundTest, WhoeverWalksAwayFromTheGangsCoffinIsNotHiddenByIt) {
-    constexpr float kWide = 0.45f; // metres, from its middle
+TEST_F(LookingRoundTest, CoffinAndThroneHideNobodyWhoWalksAwayFromThem) {
+    constexpr float kBehind = 1; // metres from their middles: there the view has gone through
+    constexpr Vec3 kCoffin{-12.9f, 5.9f, 171.2f}, kThrone{-84, 8, -116};
     LookingRound look(game);
-    const Object& coffin = *game.world.Find("Bier")->GetBelow<SitObject>()->object;
-    for (const float away : {0.f, 180.f}) {
-        const Vec3 way = Turned({0, away, 0}) * Vec3{0, 0, 1};
-        look.Put(coffin.Position() + way * 1.3f, away);
-        look.View().Yaw = away;
-        look.Run(2);
-        EXPECT_GT(Dot(look.View().object->Position() - coffin.Position(), way), -kWide) << away;
-    }
+    for (const Vec3 middle : {kCoffin, kThrone})
+        for (const float away : {0.f, 180.f}) {
+            const Vec3 way = Turned({0, away, 0}) * Vec3{0, 0, 1};
+            look.Put(middle + way * 1.3f, away);
+            look.View().Yaw = away;
+            look.Run(3);
+            EXPECT_GT(Dot(look.View().object->Position() - middle, way), -kBehind) << middle.x;
+        }
 }
 
 } // namespace

@@ -181,7 +181,9 @@ Model HauntedSeat(std::string_view which) {
                 m.Rod({s * 0.30f, 0, z}, {s * 0.30f, 0.34f, z}, 0.05f, 0.045f, 8);
         }
         sit({0, 0.52f, 0});
-        v.Root().Solid({0.8f, 0.5f, 0.7f}, {0, 0.25f, 0});
+        v.Root()
+            .Solid({0.8f, 0.5f, 0.7f}, {0, 0.25f, 0})
+            .Solid({0.76f, 1.3f, 0.15f}, {0, 1.1f, -0.34f});
     } else if (which == "ObakeKagami") { // whoever sits down at the mirror is behind its glass
         m.Ink(0xe87a9a, Surface::Satin);
         Lathe(m, {{0.22f, 0.38f}, {0.27f, 0.44f}, {0.24f, 0.52f}, {0, 0.54f}}, 18);
