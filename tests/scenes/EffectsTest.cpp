@@ -152,6 +152,10 @@ TEST_F(Effects, ArrowsShowForTwoSecondsHowLikingChanges) {
     Live(0.3f);
     who.AddLike(other.ID, -1);
     EXPECT_TRUE(who.m_ParticleArrowDown && !who.m_ParticleArrowUp);
+    who.object->SetActive(false);
+    Live(0.14f);
+    who.object->SetActive(true);
+    EXPECT_FALSE(who.m_ParticleArrowDown) << "shows again to whoever meets them";
     Options().ParticleChara = false;
     who.AddLike(other.ID, 1);
     EXPECT_FALSE(who.m_ParticleArrowUp);

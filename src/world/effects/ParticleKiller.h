@@ -11,4 +11,9 @@ public:
 
     void Started() override;
     void Frame() override;
+    // With whoever wears it: it would begin anew when they are seen again.
+    void Disabled() override { After(0.1f, &ParticleKiller::End); }
+
+private:
+    void End();
 };
