@@ -190,6 +190,10 @@ void Blanket::LateFrame() {
     cloth_->SetEnabled(drawn_ > 0);
     if (drawn_ <= 0 && !sleeper_) return SetEnabled(false);
     if (drawn_ <= 0 || resting_ > kRests) return;
+    if (sleeper_ && cloth_->Mesh() && !sleeper_->GetBelow<SkinnedMeshRenderer>()) {
+        resting_ = kLiesDown; // a body that is switched off has no shape: it waits
+        return;
+    }
     auto* animator = sleeper_ ? sleeper_->GetBelow<Animator>() : nullptr;
     if (animator && !animator->IsSeen()) animator->PoseNow();
     const Drape drape(*this, sleeper_.Get(), Ramp(0, 1, drawn_));

@@ -9,6 +9,7 @@
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "engine/animation/Animator.h"
+#include "npc/CharacterAI.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
 
@@ -112,6 +113,24 @@ TEST_F(BlanketTest, LiesAnewOnWhoeverChangesClothesOrGrowsInBed) {
     Dress(who, "princess");
     Frames(60);
     EXPECT_LT(FarthestOut(who, bed), 0) << "in a gown";
+}
+
+TEST_F(BlanketTest, LiesOnWhoeverWasOutOfSightWhileItWasDrawnUp) {
+    AddProp(yard, "Obj/BedSingleA", {});
+    SleepObject& bed = *yard.GetBelow<SleepObject>();
+    Object& who = AddCharacter(yard, content.cast.At(8).objectName, {3, 0, 0});
+    who.Get<Animator>()->PosesUnseen = true;
+    auto& mind = *who.Get<CharacterAI>();
+    who.Add<Sleep>().BeLaidIn(bed);
+    for (const int seen : {10, 45}) {
+        Frames(seen);
+        mind.CharaView(false);
+        Frames(60);
+        mind.CharaView(true);
+        Frames(30);
+        EXPECT_LT(FarthestOut(who, bed), 0) << seen;
+        who.Get<Sleep>()->BeLaidIn(bed);
+    }
 }
 
 } // namespace
