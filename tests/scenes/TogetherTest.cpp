@@ -9,6 +9,7 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
+#include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/items/Item.h"
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
@@ -206,6 +207,13 @@ TEST_F(TogetherTest, PresentsStandOnThePalm) {
         expectUpright(other);
         Frames(60);
     }
+    constexpr float kTable = 1.2f; // metres high, so that their hands have to lie on it
+    for (const Object* who : {&player, &other}) who->Get<CharacterIK>()->TableTop = kTable;
+    Present::HoldOut(player, other, PropType::WholeCakeIchigo);
+    Frames(20);
+    expectUpright(player);
+    Frames(30);
+    expectUpright(other);
 }
 
 TEST_F(TogetherTest, NobodyHasTheCakeThatTheyEatInTheirNeck) {

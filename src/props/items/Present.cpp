@@ -32,6 +32,8 @@ PropType ShapeOf(PropType gift) {
 // Stands on the palm like on a tray, and looks at the taker all the way.
 class OnPalm : public ComponentOf<OnPalm> {
 public:
+    static constexpr int kOrder = 2020; // once hands are where they are to be
+
     Quat Turn;
 
     void LateFrame() override {
