@@ -11,6 +11,7 @@
 #include "world/water/Water.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -20,6 +21,7 @@ constexpr float kArm = 0.5f, kOverTable = 0.95f;
 constexpr float kRoom = 0.15f; // between the wall and what is put down
 constexpr float kStair = 0.5f; // further down is another floor
 constexpr float kBesideHorse = 1.3f;
+constexpr float kFeet = 0.25f; // from their middle
 
 const SitObject* SeatOf(const Object& who) {
     const auto* sit = who.Get<Sit>();
@@ -32,26 +34,40 @@ const Object* HorseOf(const Object& who) {
     return rides ? ride->m_RideableObject->object.Get() : nullptr;
 }
 
+// On the own floor, and on the own side of a wall. Before a swimmer is no floor, but what is let go
+// there floats.
+std::optional<Vec3> PlaceTowards(const Object& feet, Vec3 way, float step, float high = kKnees,
+                                 float nearest = 0) {
+    const Physics& physics = Game::Instance().physics;
+    const Query solid{.mask = Layer::kGround | Layer::Bit(Layer::Belongings), .ignore = &feet};
+    const Vec3 from = feet.Position() + Vec3{0, high, 0};
+    const auto wall = physics.SphereCast(from, kWide, way, step, solid);
+    const float far = wall ? std::max(wall->distance - kRoom, 0.f) : step;
+    if (far < nearest) return {};
+    const Vec3 there = from + way * far;
+    if (const auto floor = physics.Raycast(there, {0, -1, 0}, high + kStair, solid))
+        return floor->point;
+    return Water::At(there) ? std::optional(there) : std::nullopt;
+}
+
 } // namespace
 
 // From a ride it is handed down to where one gets off; at a table it lies on the table. A rider
-// hands it down beside the horse. Before a swimmer is no floor, but what is let go there floats.
+// hands it down beside the horse. Whoever stands close to a wall or above stairs puts it beside
+// them, not between their feet.
 Vec3 PlaceAhead(const Object& who) {
-    const SitObject* seat = SeatOf(who);
-    if (seat && seat->Exit) return seat->Exit->Position();
-    const Physics& physics = Game::Instance().physics;
-    const Object* horse = HorseOf(who);
-    const Object& feet = horse ? *horse : who;
-    const Query solid{.mask = Layer::kGround | Layer::Bit(Layer::Belongings), .ignore = &feet};
-    const float high = seat ? kOverTable : kKnees;
-    const float step = horse ? kBesideHorse : (seat ? kArm : kStep) * who.WorldScale().z;
-    const Vec3 from = feet.Position() + Vec3{0, high, 0},
-               ahead = horse ? horse->Right() : who.Forward();
-    const auto wall = physics.SphereCast(from, kWide, ahead, step, solid);
-    const Vec3 there = from + ahead * (wall ? std::max(wall->distance - kRoom, 0.f) : step);
-    const auto floor = physics.Raycast(there, {0, -1, 0}, high + kStair, solid);
-    if (floor) return floor->point;
-    return Water::At(there) ? there : feet.Position();
+    const float size = who.WorldScale().z;
+    const Vec3 ahead = who.Forward(), right = who.Right();
+    if (const SitObject* seat = SeatOf(who)) {
+        if (seat->Exit) return seat->Exit->Position();
+        return PlaceTowards(who, ahead, kArm * size, kOverTable).value_or(who.Position());
+    }
+    if (const Object* horse = HorseOf(who))
+        return PlaceTowards(*horse, horse->Right(), kBesideHorse).value_or(horse->Position());
+    for (const Vec3 way : {ahead, right, -right, -ahead})
+        if (const auto place = PlaceTowards(who, way, kStep * size, kKnees, kFeet * size))
+            return *place;
+    return who.Position();
 }
 
 // No car that drives off leaves it in the air.

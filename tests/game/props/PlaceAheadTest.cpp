@@ -13,7 +13,10 @@ TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     EXPECT_FLOAT_EQ(PlaceAhead(who).y, 4);
     who.SetAngles({0, 180, 0});
     who.SetPosition({0, 4, -2.6f});
-    EXPECT_EQ(PlaceAhead(who), who.Position()) << "at the edge";
+    EXPECT_LT(Distance(PlaceAhead(who), {-1, 4, -2.6f}), 0.01f) << "beside them at the edge";
+    who.SetPosition({0, 4, 0.3f});
+    who.SetAngles({});
+    EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0.3f}), 0.01f) << "not between wall and toes";
 }
 
 TEST_F(OpenField, WhatIsLetGoInTheAirComesToRestOnTheGroundOrAfloat) {
