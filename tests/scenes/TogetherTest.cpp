@@ -10,6 +10,7 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
@@ -182,6 +183,20 @@ TEST_F(TogetherTest, WhoeverEatsPutsTheUmbrellaAsideAndTakesItUpAgain) {
     Frames(100);
     EXPECT_TRUE(umbrella.IsActive());
     EXPECT_EQ(arm(), "kasa Umbrella");
+}
+
+TEST_F(TogetherTest, NobodyDrawsAToyWeaponInTheHandWithTheUmbrella) {
+    Object& player = stage.Lead(Stage::kGirl);
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    const Object& umbrella = *studio.SetItemObj(player, 1);
+    auto& hands = *player.Get<Inventory>();
+    for (const auto& [weapon, isFree] :
+         {std::pair{"Katana", false}, {"Bow", true}, {"Pistol", false}, {"Fist", true}}) {
+        hands.PickupItem(hands.Types->Find(weapon)->m_ID, 1, true, false);
+        Frames(60);
+        EXPECT_EQ(umbrella.IsActive(), isFree) << weapon;
+    }
 }
 
 TEST_F(TogetherTest, PresentsStandOnThePalm) {

@@ -5,20 +5,32 @@
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "editor/props/ItemEquip.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
 #include "kit/vehicles/VehicleController.h"
 #include "props/items/FullHand.h"
+
+namespace {
+
+bool HasWeapon(const Object& who, Limb hand) {
+    const auto* items = who.Get<Inventory>();
+    const Item* weapon = items && !items->IsEmptyHanded() ? items->GetCurrentItem() : nullptr;
+    return weapon && weapon->IsLeftHanded == (hand == Limb::LeftHand);
+}
+
+} // namespace
 
 void PutAside::Begin(Object& who) {
     if (!who.Get<PutAside>()) who.Add<PutAside>();
 }
 
-// Below a roof, before a headboard, or with a wheel, a swing's chain, a friend or a present
-// in that hand.
+// Below a roof, before a headboard, or with a wheel, a swing's chain, a friend, a weapon or a
+// present in that hand.
 bool PutAside::HasRoom(Limb hand) const {
     const auto* sleep = object->Get<Sleep>();
     const auto* limbs = object->Get<CharacterIK>();
     const bool isInWay = object->GetAbove<VehicleController>() || (sleep && sleep->SatOnFlag) ||
-                         (limbs && limbs->WeightOf(hand) > 0) ||
+                         (limbs && limbs->WeightOf(hand) > 0) || HasWeapon(*object, hand) ||
                          (hand == Limb::RightHand && FullHand::IsFull(*object));
     return System().controls->inStudio || !isInWay;
 }
