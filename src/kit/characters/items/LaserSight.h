@@ -5,6 +5,8 @@
 
 class LaserSight : public ComponentOf<LaserSight> {
 public:
+    static constexpr int kOrder = 2020; // once hands are where they are to be
+
     float Range = 60;         // metres
     Ref<Object> UpperBodyTrm; // ahead of this when the aim is behind the wielder; none: the wielder
 

@@ -15,6 +15,15 @@ protected:
     static float Lost(const Health& health) { return health.m_MaxHealth - health.m_CurrentHealth; }
 };
 
+// The back of whoever runs, over the clip.
+class Leaning : public ComponentOf<Leaning> {
+public:
+    static constexpr int kOrder = 1900;
+
+    void Frame() override { object->SetAngles({}); }
+    void LateFrame() override { object->SetAngles({20, 0, 0}); }
+};
+
 TEST_F(WeaponsTest, ABlowHitsAllInFrontOnce) {
     const Health &left = AddPost({-0.3f, 0, 0.9f}), &right = AddPost({0.3f, 0, 0.9f}),
                  &behind = AddPost({0, 0, -0.8f}), &far = AddPost({0, 0, 2.5f});
@@ -253,6 +262,17 @@ TEST_F(WeaponsTest, ABeamOfLightEndsWhereItHits) {
     beam.SetParent(&game.world.Add("Shelf")); // nobody holds it
     Live(0.1f);
     EXPECT_LT(beam.LocalScale().z, 0.1f);
+}
+
+TEST_F(WeaponsTest, ABeamOfLightPointsAtTheAimOfWhoeverRuns) {
+    Object& back = girl->AddChild("Back", {0, 1, 0});
+    back.Add<Leaning>();
+    Object& beam = back.AddChild("Beam", {0, 0, 0.5f});
+    beam.Add<LaserSight>();
+    Hands().Target = AddPost({0, 0, 6}).object;
+    Live(0.1f);
+    const Vec3 way = Hands().AimPoint(beam.Position()) - beam.Position();
+    EXPECT_GT(Dot(beam.Forward(), Normalize(way)), 0.999f);
 }
 
 TEST_F(WeaponsTest, ABeamOfLightIsOutWhileItsBlasterIsLoaded) {
