@@ -3,9 +3,10 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "engine/Game.h"
-#include "engine/objects/Object.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "props/ItemProp.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
 #include "world/water/Water.h"
@@ -21,7 +22,8 @@ constexpr float kArm = 0.5f, kOverTable = 0.95f;
 constexpr float kRoom = 0.15f; // between the wall and what is put down
 constexpr float kStair = 0.5f; // further down is another floor
 constexpr float kBesideHorse = 1.3f;
-constexpr float kFeet = 0.25f; // from their middle
+constexpr float kFeet = 0.25f;                       // from their middle
+constexpr float kApart = 0.5f, kApartOnTable = 0.3f; // of things
 
 const SitObject* SeatOf(const Object& who) {
     const auto* sit = who.Get<Sit>();
@@ -50,24 +52,42 @@ std::optional<Vec3> PlaceTowards(const Object& feet, Vec3 way, float step, float
     return Water::At(there) ? std::optional(there) : std::nullopt;
 }
 
+// Also when it would come to lie on top.
+bool IsTaken(Vec3 place, float room) {
+    return std::ranges::any_of(Game::Instance().world.FindAll<ItemProp>(), [&](const auto* thing) {
+        const Vec3 way = thing->object->Position() - place;
+        return Length(Level(way)) < room && std::abs(way.y) < kOverTable;
+    });
+}
+
+// In the first of these ways in which nothing lies yet.
+Vec3 PlaceBeside(const Object& who, std::initializer_list<Vec3> ways, float step, float high,
+                 float apart) {
+    const float size = who.WorldScale().z;
+    std::optional<Vec3> first;
+    for (const Vec3 way : ways) {
+        const auto place = PlaceTowards(who, Normalize(way), step * size, high, kFeet * size);
+        if (place && !IsTaken(*place, apart * size)) return *place;
+        if (!first) first = place;
+    }
+    return first.value_or(who.Position());
+}
+
 } // namespace
 
 // From a ride it is handed down to where one gets off; at a table it lies on the table. A rider
-// hands it down beside the horse. Whoever stands close to a wall or above stairs puts it beside
-// them, not between their feet.
+// hands it down beside the horse. Whoever stands close to a wall, above stairs or before another
+// thing puts it beside them.
 Vec3 PlaceAhead(const Object& who) {
-    const float size = who.WorldScale().z;
     const Vec3 ahead = who.Forward(), right = who.Right();
     if (const SitObject* seat = SeatOf(who)) {
         if (seat->Exit) return seat->Exit->Position();
-        return PlaceTowards(who, ahead, kArm * size, kOverTable).value_or(who.Position());
+        return PlaceBeside(who, {ahead, ahead + right, ahead - right, right, -right}, kArm,
+                           kOverTable, kApartOnTable);
     }
     if (const Object* horse = HorseOf(who))
         return PlaceTowards(*horse, horse->Right(), kBesideHorse).value_or(horse->Position());
-    for (const Vec3 way : {ahead, right, -right, -ahead})
-        if (const auto place = PlaceTowards(who, way, kStep * size, kKnees, kFeet * size))
-            return *place;
-    return who.Position();
+    return PlaceBeside(who, {ahead, right, -right, -ahead}, kStep, kKnees, kApart);
 }
 
 // No car that drives off leaves it in the air.

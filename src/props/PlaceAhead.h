@@ -5,7 +5,7 @@
 class Object;
 
 // Where something comes to lie that somebody puts down: a step ahead of them, but on their side of
-// a wall, and on their floor.
+// a wall, on their floor, and beside what lies there.
 Vec3 PlaceAhead(const Object& who);
 
 // Where something comes to rest that is let go there: on the ground below, or afloat.

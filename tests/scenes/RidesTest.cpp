@@ -455,10 +455,10 @@ TEST_F(Rides, WhoeverHasBeenOnASpinningPlateStaysWhenItIsGone) {
     const auto plate = ItemManager::Instance()->Find("RollingPlate");
     auto& user = *player.Get<CharacterStatus>();
     user.items->push_back(plate);
+    const Vec3 place = PlaceAhead(player);
     UseItem(user, plate);
     const Ref<Object> riders[] = {System().ChangeCharacter[2], System().ChangeCharacter[0]};
-    for (const Ref<Object>& rider : riders)
-        rider->Get<CharacterController>()->SetPosition(PlaceAhead(player));
+    for (const Ref<Object>& rider : riders) rider->Get<CharacterController>()->SetPosition(place);
     Frames(10);
     for (const Ref<Object>& rider : riders) EXPECT_EQ(rider->Parent()->name, "Turn");
     auto& carry = *player.Get<Carry>();

@@ -2,12 +2,19 @@
 
 #include "OpenField.h"
 #include "kit/Layers.h"
+#include "props/ItemProp.h"
 #include "world/water/Water.h"
 
 TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     Object& who = game.world.Add("Somebody", {0, 4, 0});
     AddBox("Upper floor", {0, 3.5f, 0}, {10, 1, 6});
     EXPECT_LT(Distance(PlaceAhead(who), {0, 4, 1}), 0.01f);
+    Object& bomb = game.world.Add("Bomb", {0, 4, 1});
+    bomb.Add<ItemProp>();
+    EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0}), 0.01f) << "not into another thing";
+    bomb.SetPosition({0, 3.5f, 1});
+    EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0}), 0.01f) << "nor onto one";
+    bomb.DestroyNow();
     AddBox("Wall", {0, 5.5f, 0.75f}, {10, 3, 0.3f});
     EXPECT_LT(PlaceAhead(who).z, 0.5f);
     EXPECT_FLOAT_EQ(PlaceAhead(who).y, 4);
