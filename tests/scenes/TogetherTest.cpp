@@ -14,7 +14,9 @@
 #include "kit/characters/items/Item.h"
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
+#include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/items/FullHand.h"
 #include "props/items/Present.h"
 #include "props/items/Snack.h"
 
@@ -229,6 +231,18 @@ TEST_F(TogetherTest, PresentsStandOnThePalm) {
     expectUpright(player);
     Frames(30);
     expectUpright(other);
+}
+
+TEST_F(TogetherTest, WhoeverComesAlongHoldsTheirFlowersForAWhile) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    GoOn(*other.Get<CharacterAI>());
+    DefendStart(*other.Get<CharacterAI>(), player, true);
+    Present::HoldOut(player, other, PropType::FlowerPink);
+    Frames(30 * 15);
+    EXPECT_TRUE(FullHand::IsFull(other));
+    Frames(30 * 50);
+    EXPECT_FALSE(FullHand::IsFull(other));
 }
 
 TEST_F(TogetherTest, NobodyHasTheCakeThatTheyEatInTheirNeck) {

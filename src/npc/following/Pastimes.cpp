@@ -12,6 +12,7 @@
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 #include "npc/following/Abreast.h"
+#include "props/items/FullHand.h"
 
 namespace {
 
@@ -79,7 +80,8 @@ void PassTime(CharacterAI& companion) {
     if (!pastime) pastime = &companion.object->Add<Pastime>();
     if (!pastime->IsTurned(companion)) return;
     const auto* swim = companion.object->Get<Swim>();
-    if (swim && swim->IsSwimming()) return EndPastime(companion); // has its hands full
+    if ((swim && swim->IsSwimming()) || FullHand::IsFull(*companion.object))
+        return EndPastime(companion);
     pastime->IsAtIt = true;
     if (TakeTurns(companion, kPastimes)) LookAtFriend(companion);
 }
