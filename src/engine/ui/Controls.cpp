@@ -17,6 +17,13 @@ bool IsCaretShown() {
     return steady_clock::now().time_since_epoch() % 1s < 600ms;
 }
 
+// Whoever writes more than the field can show sees the letters that come last.
+std::string_view EndWithin(std::string_view text, float room) {
+    while (!text.empty() && TextWidth(text, theme.body) > room)
+        text.remove_prefix(FirstLetters(text, 1).size());
+    return text;
+}
+
 } // namespace
 
 Button::Button(Place place, std::string label, Icon icon, std::function<void()> onPress,
@@ -159,18 +166,19 @@ std::string TextField::Room() const {
 
 void TextField::Draw(Painter& p) {
     const bool isTyping = IsTyping();
+    p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
+    p.Box(area_.Grown(-3, -3), theme.buttonRadius - 3, theme.white);
     Rect inner = area_.Grown(-16, 0);
     if (isTyping) {
         const Ink ink{theme.small, LetterCount(text) < longest ? theme.softInk : theme.red.edge};
         p.Label(Room(), inner, ink, 1);
         inner.max.x -= TextWidth(Room(), theme.small) + 8;
     }
-    const float end = inner.min.x + std::min(TextWidth(text, theme.body), inner.Size().x) + 2;
-    p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
-    p.Box(area_.Grown(-3, -3), theme.buttonRadius - 3, theme.white);
+    const std::string_view shown = isTyping ? EndWithin(text, inner.Size().x) : text;
+    const float end = inner.min.x + std::min(TextWidth(shown, theme.body), inner.Size().x) + 2;
     if (isMarked_ && !text.empty())
         p.Box({{inner.min.x - 3, inner.min.y + 9}, {end + 1, inner.max.y - 9}}, 6, theme.focus);
-    p.Label(text.empty() ? emptyText : text, inner,
+    p.Label(text.empty() ? emptyText : shown, inner,
             {theme.body, text.empty() ? theme.softInk : theme.ink}, 0);
     if (isTyping && IsCaretShown())
         p.Box(Around({end + 1, area_.Center().y}, 1.5f).Grown(0, 11), 1, theme.ink);

@@ -15,6 +15,23 @@ struct InterfaceTest : testing::Test {
 
     void Frame() { layers.Update(0.1f); }
     void Tap(Vec2 at) { layers.Point(1, at, true), layers.Point(1, at, false), Frame(); }
+    // One picture: which letter, or which piece of a shape, follows which.
+    std::vector<float> Drawn() {
+        ImGui::CreateContext();
+        ImGui::GetIO().IniFilename = nullptr;
+        ImGui::GetIO().DisplaySize = {layers.pixels.x, layers.pixels.y};
+        ImGui::GetIO().Fonts->Build();
+        ImGui::NewFrame();
+        layers.Draw();
+        ImGui::Render();
+        std::vector<float> drawn;
+        const ImDrawData& picture = *ImGui::GetDrawData();
+        for (int i = 0; i < picture.CmdListsCount; ++i)
+            for (const ImDrawVert& corner : picture.CmdLists[i]->VtxBuffer)
+                drawn.push_back(corner.uv.x);
+        ImGui::DestroyContext();
+        return drawn;
+    }
 };
 
 } // namespace
@@ -405,13 +422,18 @@ TEST_F(InterfaceTest, AFaultEndsOneWidgetAndCutsOffNoOther) {
     canvas.Add<Broken>();
     const Next& next = canvas.Add<Next>(Place{kCenter, {}, {50, 50}});
     for (int i = 0; i < 5; ++i) Frame(); // it comes in softly
-    ImGui::CreateContext();
-    ImGui::GetIO().IniFilename = nullptr;
-    ImGui::GetIO().DisplaySize = {layers.pixels.x, layers.pixels.y};
-    ImGui::GetIO().Fonts->Build();
-    ImGui::NewFrame();
-    layers.Draw();
-    ImGui::Render();
+    Drawn();
     EXPECT_TRUE(next.isDrawn);
-    ImGui::DestroyContext();
+}
+
+TEST_F(InterfaceTest, WhoeverTypesALongTextSeesItsEnd) {
+    Canvas& canvas = layers.Add<Canvas>();
+    TextField& field = canvas.Add<TextField>(Place{.size = {150, 40}}, std::string(50, 'a'));
+    canvas.focus = &field;
+    for (int i = 0; i < 5; ++i) Frame();
+    ASSERT_TRUE(field.IsTyping());
+    field.text.back() = 'b';
+    const std::vector<float> before = Drawn();
+    field.text.back() = 'c';
+    EXPECT_NE(Drawn(), before);
 }
