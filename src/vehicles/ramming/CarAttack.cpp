@@ -2,6 +2,8 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
@@ -138,7 +140,7 @@ void CarAttack::MakeNoise(const Object& struck) {
 
 void CarAttack::DriverChat() {
     if (!m_ChatEvent) m_ChatEvent = m_Originator->Get<ChatEvent>();
-    if (!m_ChatEvent) return;
+    if (!m_ChatEvent || System().bubbles->AreEnough()) return;
     Random& random = Game::Instance().random;
     const bool isRude = SettingManager::Chosen().CarInsult || !isPlayer;
     m_ChatEvent->Chat(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))
