@@ -3,12 +3,16 @@
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
+#include "engine/animation/Animator.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -229,6 +233,26 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     Press("Action");
     Frames(60);
     for (const Ref<Object>& each : friends) EXPECT_EQ(FaultOf(*each), "") << each->name;
+}
+
+TEST_F(VehiclesTest, WhoeverGotInOutOfSightSitsThereAsOneLooks) {
+    Object& car = Car("SedanCar (2)");
+    PutVehicle(car, {72, 0.3f, -16}, 90);
+    Put({72, 0, 60}, 0);
+    Object& guest = AddCharacter(game.world.Add("Guests"), "MobMan_Syoubou", {72, 0, -13});
+    Frames(20);
+    auto& sit = *guest.Get<Sit>();
+    sit.SetSitObject(car.Get<SitObject>());
+    sit.StartAbility();
+    Frames(30);
+    const Animator& body = *guest.Get<Animator>();
+    ASSERT_FALSE(body.IsSeen());
+    Player().Get<CharacterController>()->SetPosition({72, 0, -24});
+    System().cameras->m_CameraController->ImmediatePosition();
+    for (int i = 0; i < 20 && !body.IsSeen(); ++i) Frames(1);
+    ASSERT_TRUE(body.IsSeen());
+    Frames(1);
+    EXPECT_LT(body.Bone(HumanBone::Hips)->Position().y - car.Position().y, 0.85f) << "stands";
 }
 
 TEST_F(VehiclesTest, WhoeverRidesBehindGetsOffARollingMotorbikeUnhurt) {

@@ -61,7 +61,8 @@ void AnimatorMonitor::Determine(AnimationLayer layer, const Wish& wish) {
     playing = wish.state;
     const float start = wish.by ? wish.by->GetNormalizedTime() : 0;
     const float fade = wish.by ? wish.by->GetTransitionDuration() : kReleaseSeconds;
-    animator_->CrossFade(playing, layer, fade, start);
+    // Whoever sat down out of sight does not sit down once more as one looks.
+    animator_->CrossFade(playing, layer, animator_->IsSeen() ? fade : 0, start);
     fades_[size_t(layer)] = std::max(fade, kReleaseSeconds);
 }
 
