@@ -302,8 +302,7 @@ Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occ
     const auto staleness = [&](const Row& row) {
         const int times = Sayings::By(speaker, row.key).times;
         const Sayings::Said all = Sayings::ByAnybody(row.key);
-        const bool isEcho = row.lastAt > lately && row.lastBy != speaker;
-        return std::tuple(isFact && times == 0, isEcho, !isFact && WasLately(all), times,
+        return std::tuple(isFact && times == 0, row.lastAt > lately, !isFact && WasLately(all), times,
                           all.times - times, -row.fewness);
     };
     const auto rows = rows_.find(occasion);
@@ -352,7 +351,6 @@ std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
 
 void Phrases::Note(Row& row, const std::string& speaker) {
     Sayings::Note(speaker, row.key);
-    row.lastBy = speaker;
     row.lastAt = Game::Instance().time.Now;
 }
 

@@ -55,8 +55,7 @@ private:
         bool isOwn = false, needsValue = false;
         bool isVerbatim = false; // whoever says it, in whatever manner
         int fewness = 0;         // 2: somebody's own, or of a place; 1: of a character or club
-        std::string lastBy;
-        double lastAt = -1e9; // second of the game
+        double lastAt = -1e9;    // second of the game
     };
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);

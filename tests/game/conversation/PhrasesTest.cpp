@@ -59,6 +59,15 @@ TEST_F(PhrasesTest, PeopleSayAllTheyHaveToSayBeforeTheyRepeatThemselves) {
     EXPECT_EQ(Said(koharu, "answer.subject", 7).size(), 1u) << "does not change her mind";
 }
 
+TEST_F(PhrasesTest, NobodyRepeatsThemselvesOnlyBecauseOthersHaveSaidTheRest) {
+    const auto& guard = Somebody("Guard", 0, 30, CharacterRecord::Personality::Futu);
+    const auto& captain = Somebody("Captain", 1, 24, CharacterRecord::Personality::Futu);
+    for (const char* occasion : {"met", "served", "forgiven"}) {
+        const size_t all = Said(guard, occasion, 30).size();
+        EXPECT_EQ(Said(captain, occasion, int(all)).size(), all) << occasion;
+    }
+}
+
 TEST_F(PhrasesTest, WhatNeedNotBeSaidIsNotHeardAgainForDaysFromAnybody) {
     const auto& one = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
     const auto& other = Somebody("Other", 1, 13, CharacterRecord::Personality::Akarui);
@@ -181,7 +190,7 @@ TEST_F(PhrasesTest, PupilsSpeakOfLessonsThatTheirClassHas) {
         const std::string its = std::to_string(room / 10) + "_" + std::to_string(room % 10);
         std::set<std::string> said;
         for (int i = 0; i < 400; ++i) {
-            who.object->name = "Somebody" + std::to_string(i); // keeps to one answer
+            who.object->name = its + "_" + std::to_string(i); // keeps to one answer
             who.isPersonality = i % 2 ? Akarui : Kougeki;
             who.ClassRoom = room;
             said.insert(Phrases::Draw(who, "answer.subject"));
