@@ -73,7 +73,7 @@ void ChatLongSetting::PlayTag(int level) {
 
 bool ChatLongSetting::AskToRide() {
     auto* course = SyogaibutuManager::Instance();
-    if (!course || course->isOn) return false;
+    if (!course || course->isOn || !course->MayBegin()) return false;
     ShowSentakusi(*course, Localize::FindChat("コース、挑戦してみる？"),
                   {{"はい", &SyogaibutuManager::GameStart}, {"いいえ"}});
     return true;

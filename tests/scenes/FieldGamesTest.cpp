@@ -322,6 +322,12 @@ TEST_F(FieldGamesTest, TheCoachAsksWhetherToBegin) {
         Frames(5);
         EXPECT_EQ(course.isOn, std::string(answer) == "answer1");
     }
+    UFOMissionManager::Instance()->EventStart(2);
+    Frames(5);
+    Put(coach.ToWorld({0, 0, 1.1f}), coach.Angles().y + 180);
+    Press("Talk");
+    EXPECT_FALSE(CanClick("answer1")) << "whose task would stay hidden behind the mission's";
+    EXPECT_TRUE(CanClick("talk.Hello"));
 }
 
 } // namespace
