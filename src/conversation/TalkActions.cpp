@@ -82,13 +82,17 @@ void TalkManager::PartnerSays(const char* line) const {
     Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, line));
 }
 
-// Whoever has been friendly with the player knows who asks, and why they would rather not.
+// Whoever has been friendly with the player knows who asks, and why they would rather not. So does
+// whoever is cross, once they have asked.
 void TalkManager::Refuse(const char* asStranger) const {
     constexpr float kShown = 4; // seconds, of a face
-    const std::string own =
-        friendship::HasCooled(*g_Status) ? Phrases::Draw(*g_Status, "cooled") : "";
+    const bool isCross = g_Status->LikingOf(Player().ID) < 0;
+    const std::string usual = Phrases::InOwnManner(*g_Status, asStranger);
+    const bool isKnown =
+        friendship::HasCooled(*g_Status) || (isCross && Hearsay::HasSaid(*g_Status->object, usual));
+    const std::string own = isKnown ? Phrases::Draw(*g_Status, "cooled") : "";
     if (own.empty()) return PartnerSays(asStranger);
-    if (g_Status->LikingOf(Player().ID) < 0) g_Status->SetShapeAnger(kShown);
+    if (isCross) g_Status->SetShapeAnger(kShown);
     Talker::Of(*g_Status->object).Answer(*Player().object, own);
 }
 

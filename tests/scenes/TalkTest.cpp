@@ -483,6 +483,13 @@ TEST_F(TalkTest, OnlyStrangersAskWhoThePlayerIsHoweverCrossSomebodyIs) {
                 << his << ", " << hers << ": " << LineOf(*boy);
             Frames(150);
         }
+    boy->Likability[size_t(girl->ID)] = -5;
+    girl->Likability[size_t(boy->ID)] = 0;
+    for (const auto& [tile, asStranger] : kTiles) {
+        Do(tile);
+        EXPECT_NE(LineOf(*boy), Phrases::InOwnManner(*boy, asStranger)) << "asks only once";
+        Frames(150);
+    }
 }
 
 TEST_F(TalkTest, OnlyWhoKnowsThePlayerPosesForThem) {
