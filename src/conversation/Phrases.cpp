@@ -302,8 +302,8 @@ Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occ
     const auto staleness = [&](const Row& row) {
         const int times = Sayings::By(speaker, row.key).times;
         const Sayings::Said all = Sayings::ByAnybody(row.key);
-        return std::tuple(isFact && times == 0, row.lastAt > lately, !isFact && WasLately(all), times,
-                          all.times - times, -row.fewness);
+        return std::tuple(isFact && times == 0, row.lastAt > lately, !isFact && WasLately(all),
+                          times, row.lastAt, all.times - times, -row.fewness);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;

@@ -65,6 +65,12 @@ TEST_F(PhrasesTest, NobodyRepeatsThemselvesOnlyBecauseOthersHaveSaidTheRest) {
     for (const char* occasion : {"met", "served", "forgiven"}) {
         const size_t all = Said(guard, occasion, 30).size();
         EXPECT_EQ(Said(captain, occasion, int(all)).size(), all) << occasion;
+        std::string last;
+        for (int i = 0; i < 20; ++i) {
+            const std::string line = Phrases::Draw(captain, occasion);
+            EXPECT_NE(line, std::exchange(last, line)) << "twice in a row";
+            game.time.Now += 5;
+        }
     }
 }
 
