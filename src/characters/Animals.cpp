@@ -8,6 +8,7 @@
 #include "art/people/Wardrobe.h"
 #include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
+#include "characters/LongBody.h"
 #include "characters/People.h"
 #include "conversation/ChatEvent.h"
 #include "core/light/FootShadows.h"
@@ -126,6 +127,7 @@ void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const 
     animal.Add<AnimatorMonitor>();
     AddAbilities(animal);
     AddBody(animal, kind);
+    if (kind.hasLongBack) animal.Add<LongBody>();
     animal.Add<CharacterStatus>([&](CharacterStatus& status) {
         status.Name = animal.name;
         if (who) who->Describe(status);

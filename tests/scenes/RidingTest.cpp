@@ -92,6 +92,29 @@ TEST_F(Riding, HoovesSoundLikeTheGroundBelowThem) {
     EXPECT_EQ(ride({6, 0, -120}), (std::pair{false, true})) << "on the road";
 }
 
+TEST_F(Riding, HoovesStandOnStepsAsOnLevelGround) {
+    Object& horse = *Mount().object;
+    const auto heights = [&](Vec3 place, float yaw) {
+        auto& body = *horse.Get<CharacterController>();
+        body.SetPosition(place);
+        body.SetRotation(Turned({0, yaw, 0}));
+        Frames(60);
+        std::vector<float> all;
+        for (const char* hoof : {"foot_f.L", "foot_f.R", "foot_b.L", "foot_b.R"}) {
+            const Vec3 at = horse.Below(hoof)->Position();
+            const auto ground = game.physics.Raycast(at + Vec3{0, 1, 0}, {0, -1, 0}, 2,
+                                                     {.mask = Layer::kGround, .ignore = &horse});
+            all.push_back(ground ? at.y - ground->point.y : 9);
+        }
+        return all;
+    };
+    const std::vector<float> level = heights(kPaddock, 0);
+    for (const float yaw : {0.f, 180.f}) {
+        const std::vector<float> onSteps = heights({155, 1.4f, -140}, yaw);
+        for (size_t i = 0; i < level.size(); ++i) EXPECT_NEAR(onSteps[i], level[i], 0.08f) << yaw;
+    }
+}
+
 TEST_F(Riding, FromThePaddockToTheCastle) {
     RideableObject& horse = Mount();
     EXPECT_GT(Distance(PlaceAhead(Player()), horse.object->Position()), 1)

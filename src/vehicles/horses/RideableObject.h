@@ -41,6 +41,6 @@ private:
     Ref<Bridle> bridle_;
     Ref<Object> rider_, back_;
     Ref<SitObject> pillion_;
-    Vec3 saddle_; // in the back's bone
+    Vec3 saddle_, behind_; // in the back's bone
     Vec3 home_;
 };

@@ -8,6 +8,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/ForPhoto.h"
@@ -174,9 +175,11 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
     const Vec3 face = (camera->FadeTransform ? camera->FadeTransform->Position() : seen) +
                       Vec3{0, kFace * followed->WorldScale().y, 0};
+    const Object* above = followed->Parent();
+    const Object* horse = above && above->Get<CharacterController>() ? above : followed;
     for (const Ref<Collider>& body : around_.between) {
         const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr;
-        if (!animator || animator->object->IsBelow(*followed)) continue;
+        if (!animator || animator->object->IsBelow(*horse)) continue; // who rides along stays
         if (IsForPhoto() && !HidesFace(*body, lens, face)) continue;
         Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
     }
