@@ -21,6 +21,7 @@ constexpr float kStep = 1, kKnees = 0.5f, kWide = 0.15f;
 constexpr float kArm = 0.5f, kOverTable = 0.95f;
 constexpr float kRoom = 0.15f; // between the wall and what is put down
 constexpr float kStair = 0.5f; // further down is another floor
+constexpr float kSeat = 0.6f;  // higher beside a sitter is a backrest
 constexpr float kBesideHorse = 1.3f;
 constexpr float kFeet = 0.25f;                       // from their middle
 constexpr float kApart = 0.5f, kApartOnTable = 0.3f; // of things
@@ -60,6 +61,12 @@ bool IsTaken(Vec3 place, float room) {
     });
 }
 
+// To things it is as deep as the seat, so that they would seem to float there.
+bool IsOnBackrest(const Object& who, Vec3 place) {
+    const Vec3 way = place - who.Position();
+    return way.y > kSeat && Dot(way, who.Forward()) < kRoom;
+}
+
 // In the first of these ways in which nothing lies yet.
 Vec3 PlaceBeside(const Object& who, std::initializer_list<Vec3> ways, float step, float high,
                  float apart) {
@@ -67,7 +74,8 @@ Vec3 PlaceBeside(const Object& who, std::initializer_list<Vec3> ways, float step
     std::optional<Vec3> first;
     for (const Vec3 way : ways) {
         const auto place = PlaceTowards(who, Normalize(way), step * size, high, kFeet * size);
-        if (place && !IsTaken(*place, apart * size)) return *place;
+        if (!place || IsOnBackrest(who, *place)) continue;
+        if (!IsTaken(*place, apart * size)) return *place;
         if (!first) first = place;
     }
     return first.value_or(who.Position());

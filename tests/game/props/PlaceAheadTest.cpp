@@ -1,6 +1,8 @@
 #include "props/PlaceAhead.h"
 
 #include "OpenField.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "kit/Layers.h"
 #include "props/ItemProp.h"
 #include "world/water/Water.h"
@@ -24,6 +26,18 @@ TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     who.SetPosition({0, 4, 0.3f});
     who.SetAngles({});
     EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0.3f}), 0.01f) << "not between wall and toes";
+}
+
+TEST_F(OpenField, NothingStandsOnTheBackrestBesideWhoeverSits) {
+    Object& sofa = AddBox("Sofa", {0, 0.45f, 0}, {3, 0.9f, 0.6f});
+    auto& sitter = AddSomebody<Sit>({0, 0, 0});
+    sitter.m_SitObject = sofa.Add<SitObject>();
+    sitter.isSat = true;
+    for (int i = 0; i < 5; ++i) {
+        const Vec3 place = PlaceAhead(*sitter.object);
+        EXPECT_LT(place.y, 0.1f) << i;
+        game.world.Add("Thing", place).Add<ItemProp>();
+    }
 }
 
 TEST_F(OpenField, WhatIsLetGoInTheAirComesToRestOnTheGroundOrAfloat) {
