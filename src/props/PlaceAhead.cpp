@@ -53,8 +53,10 @@ std::optional<Vec3> PlaceTowards(const Object& feet, Vec3 way, float step, float
     return Water::At(there) ? std::optional(there) : std::nullopt;
 }
 
-// Also when it would come to lie on top.
+// Also when it would come to lie on top. What is laid for others to step on bumps into nothing.
 bool IsTaken(Vec3 place, float room) {
+    const Query lying{.mask = Layer::Bit(Layer::Belongings)};
+    if (!Game::Instance().physics.OverlapSphere(place, room / 2, lying).empty()) return true;
     return std::ranges::any_of(Game::Instance().world.FindAll<ItemProp>(), [&](const auto* thing) {
         const Vec3 way = thing->object->Position() - place;
         return Length(Level(way)) < room && std::abs(way.y) < kOverTable;
@@ -95,7 +97,10 @@ Vec3 PlaceAhead(const Object& who) {
     }
     if (const Object* horse = HorseOf(who))
         return PlaceTowards(*horse, horse->Right(), kBesideHorse).value_or(horse->Position());
-    return PlaceBeside(who, {ahead, right, -right, -ahead}, kStep, kKnees, kApart);
+    return PlaceBeside(
+        who,
+        {ahead, right, -right, -ahead, ahead + right, ahead - right, right - ahead, -ahead - right},
+        kStep, kKnees, kApart);
 }
 
 // No car that drives off leaves it in the air.

@@ -17,6 +17,10 @@ TEST_F(OpenField, WhatIsPutDownStaysOnOnesSideOfTheWallAndOnOnesFloor) {
     bomb.SetPosition({0, 3.5f, 1});
     EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0}), 0.01f) << "nor onto one";
     bomb.DestroyNow();
+    Object& bag = AddBox("School bag", {0, 4.15f, 1}, {0.4f, 0.3f, 0.2f});
+    bag.SetLayer(Layer::Belongings);
+    EXPECT_LT(Distance(PlaceAhead(who), {1, 4, 0}), 0.01f) << "nor onto a bag";
+    bag.DestroyNow();
     AddBox("Wall", {0, 5.5f, 0.75f}, {10, 3, 0.3f});
     EXPECT_LT(PlaceAhead(who).z, 0.5f);
     EXPECT_FLOAT_EQ(PlaceAhead(who).y, 4);
