@@ -89,7 +89,9 @@ public:
         for (const ParkedVehicle& vehicle : ParkedVehicles()) AddThing(vehicle.path);
         AddThing("Scene/Motorbike");
         AddThing("Scene/GoKart");
-        AddPlaces(AddCharacter(yard_, "Animal/Blitz", NextSpot()), "horse");
+        Object& horse = AddCharacter(yard_, "Animal/Blitz", NextSpot());
+        horse.Get<CharacterAI>()->SetEnabled(false); // it would go down into the town
+        AddPlaces(horse, "horse");
         std::vector<std::string> paths = game_.resources.Paths();
         std::ranges::sort(paths);
         for (const std::string& path : paths)

@@ -50,7 +50,10 @@ void RideableObject::Created() {
     bridle_ = object->Get<Bridle>();
     if (!bridle_) bridle_ = object->Add<Bridle>();
     AddPillion();
-    if (back_ && pillion_) behind_ = back_->ToLocal(pillion_->object->Position());
+    if (back_ && pillion_) {
+        body_ = object->Below("hips")->Parent();
+        behind_ = body_->ToLocal(pillion_->object->Position());
+    }
     if (!object->Get<CarAttack>())
         object->Add<CarAttack>([](CarAttack& attack) { attack.m_DefaultImpactSound = "Horse"; });
     if (!object->Get<KnockOver>()) object->Add<KnockOver>();
@@ -171,7 +174,7 @@ void RideableObject::LateFrame() {
     if (!back_ || !SitPosition) return;
     for (const auto& each : object->Children())
         if (each->Get<CharacterController>()) Swing(*each);
-    if (pillion_) pillion_->object->SetPosition(back_->ToWorld(behind_));
+    if (pillion_) pillion_->object->SetPosition(body_->ToWorld(behind_));
 }
 
 void RideableObject::Swing(Object& rider) const {

@@ -39,8 +39,9 @@ private:
 
     Ref<Reins> reins_;
     Ref<Bridle> bridle_;
-    Ref<Object> rider_, back_;
+    Ref<Object> rider_, back_, body_;
     Ref<SitObject> pillion_;
-    Vec3 saddle_, behind_; // in the back's bone
+    Vec3 saddle_; // in the back's bone
+    Vec3 behind_; // in the body, which lies along the ground
     Vec3 home_;
 };
