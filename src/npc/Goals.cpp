@@ -85,8 +85,10 @@ void CharacterAI::SitSeatAuto(bool Instant) {
 
 void CharacterAI::SitAtOnce(SitObject* seat) {
     if (!seat) return;
-    if (m_Sit && m_Sit->m_SitObject != seat) m_Sit->StopAbility(true); // of the last lesson
-    MoveWithNavMesh(seat->object->Position());
+    const bool isOther = m_Sit && m_Sit->m_SitObject != seat;
+    if (isOther) m_Sit->StopAbility(true); // of the last lesson
+    // Whoever sits there already stays in place: nothing else would put them back out of sight.
+    if (isOther || !m_Sit || !m_Sit->SatOnFlag) MoveWithNavMesh(seat->object->Position());
     TakeSeat(*this, seat);
 }
 

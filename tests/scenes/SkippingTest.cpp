@@ -9,6 +9,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "events/wedding/ChapelBellFallTriger.h"
 #include "npc/CharacterAI.h"
@@ -137,15 +138,23 @@ TEST_F(SkippingTest, FromTheKitchenToTheComputersAlsoWhileThePlayerLooks) {
     }
 }
 
-TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniform) {
+TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniformAndOnTheChairs) {
     SkipTo(At(8, 40));
     Live(25, 0.1f);
     SkipTo(At(12, 30));
     Live(25, 0.1f);
-    std::string others;
-    for (const Object* pupil : StudentManager::Instance()->Pupils())
+    std::string others, hovering;
+    for (const Object* pupil : StudentManager::Instance()->Pupils()) {
         if (!pupil->Get<CharacterAI>()->WearsUniform()) others += ' ' + pupil->name;
+        const Sit& sit = *pupil->Get<Sit>();
+        if (!sit.SatOnFlag) continue;
+        SitObject& seat = *sit.m_SitObject;
+        const Vec3 feet = FeetBelow(*seat.GetSitPosition(sit.GetHeight(), false, sit.Sitting),
+                                    *pupil->Get<Animator>(), seat.StateFor(sit.Sitting));
+        if (std::abs(pupil->Position().y - feet.y) > 0.05f) hovering += ' ' + pupil->name;
+    }
     EXPECT_EQ(others, "");
+    EXPECT_EQ(hovering, "");
 }
 
 // Classes wash their hands, run and go home together, and families share a door.
