@@ -272,7 +272,7 @@ std::optional<float> Sit::TableTop() const {
 }
 
 void Sit::LeanForwards() {
-    if (m_Animator && IsHumanoid(*object)) m_Animator->Play("Sit.Lean");
+    if (m_Animator && IsSeen() && IsHumanoid(*object)) m_Animator->Play("Sit.Lean");
 }
 
 void Sit::TouchSeat() { Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f); }

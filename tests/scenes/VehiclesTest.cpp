@@ -235,7 +235,7 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     for (const Ref<Object>& each : friends) EXPECT_EQ(FaultOf(*each), "") << each->name;
 }
 
-TEST_F(VehiclesTest, WhoeverGotInOutOfSightSitsThereAsOneLooks) {
+TEST_F(VehiclesTest, WhoeverGotInOrOutWhereNobodyLooksSitsOrStandsAsOneLooks) {
     Object& car = Car("SedanCar (2)");
     PutVehicle(car, {72, 0.3f, -16}, 90);
     Put({72, 0, 60}, 0);
@@ -247,12 +247,25 @@ TEST_F(VehiclesTest, WhoeverGotInOutOfSightSitsThereAsOneLooks) {
     Frames(30);
     const Animator& body = *guest.Get<Animator>();
     ASSERT_FALSE(body.IsSeen());
-    Player().Get<CharacterController>()->SetPosition({72, 0, -24});
-    System().cameras->m_CameraController->ImmediatePosition();
-    for (int i = 0; i < 20 && !body.IsSeen(); ++i) Frames(1);
-    ASSERT_TRUE(body.IsSeen());
-    Frames(1);
-    EXPECT_LT(body.Bone(HumanBone::Hips)->Position().y - car.Position().y, 0.85f) << "stands";
+    const auto look = [&] {
+        Player().Get<CharacterController>()->SetPosition({72, 0, -24});
+        System().cameras->m_CameraController->ImmediatePosition();
+        for (int i = 0; i < 20 && !body.IsSeen(); ++i) Frames(1);
+        ASSERT_TRUE(body.IsSeen());
+        Frames(1);
+    };
+    look();
+    const auto hips = [&] { return body.Bone(HumanBone::Hips)->Position().y; };
+    EXPECT_LT(hips() - car.Position().y, 0.85f) << "stands";
+    Put({72, 0, 60}, 0);
+    Frames(30);
+    ASSERT_FALSE(body.IsSeen());
+    sit.StopAbility();
+    Frames(30);
+    look();
+    const float before = hips();
+    Frames(30);
+    EXPECT_NEAR(hips(), before, 0.1f) << "gets up once more";
 }
 
 TEST_F(VehiclesTest, WhoeverRidesBehindGetsOffARollingMotorbikeUnhurt) {

@@ -70,7 +70,8 @@ void AnimatorMonitor::Release(AnimationLayer layer) {
     std::string& playing = playing_[size_t(layer)];
     if (playing.empty()) return;
     playing.clear();
-    const float fade = fades_[size_t(layer)]; // what begins softly ends softly
+    // What begins softly ends softly, and out of sight at once.
+    const float fade = animator_->IsSeen() ? fades_[size_t(layer)] : 0;
     if (layer != AnimationLayer::Base) return animator_->Stop(layer, fade);
     if (auto* gait = object->Get<Gait>())
         gait->GoOn(fade);
