@@ -1,5 +1,6 @@
 #include "editor/CanvasCharaEditManager.h"
 
+#include "actions/Aboard.h"
 #include "actions/DanceGeneric.h"
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
@@ -45,6 +46,8 @@ namespace {
 
 using Manager = CanvasCharaEditManager;
 
+constexpr float kGetsOn = 2.5f; // seconds from beside a chair, a car or a horse, and back
+
 struct Page {
     const char* text;
     Icon icon;
@@ -56,6 +59,13 @@ constexpr Page kPages[] = {
     {"edit.tab.2", Icon::Gift, BuildItemsTab},
     {"edit.tab.3", Icon::Camera, BuildCameraTab},
 };
+
+// To what they will sit or lie on.
+bool IsOnTheWay(const Object& who) {
+    return std::ranges::any_of(who.GetAll<Aboard>(), [](const Aboard* each) {
+        return each->m_Active && !each->SatOnFlag;
+    });
+}
 
 // What there is to do with somebody. People leave the town at the end of a frame, just before the
 // panels look at them.
@@ -291,6 +301,8 @@ void CanvasCharaEditManager::Frame() {
     if (SentakuManager::IsAsking() || System().menus->IsOpen()) return;
     if (!EditChara || (NowPlayer && EditChara != System().m_Character)) return Show(true);
     if (System().controls->CurrentLayout() == Layout::Dead) return Hide();
+    const bool wasFree = std::exchange(isFree_, HasFreeHands(*EditChara));
+    if (isFree_ != wasFree || IsOnTheWay(*EditChara)) TimePlayInstant(kGetsOn);
     auto* mind = NowPlayer ? nullptr : EditChara->Get<CharacterAI>();
     if (mind) InterruptFor(*mind, kStays);
 }

@@ -43,4 +43,5 @@ private:
 
     Tab tab_ = Tab::Look;
     bool isFrozen_ = false, isRunning_ = false; // for a moment
+    bool isFree_ = true;                        // on foot
 };

@@ -3,6 +3,7 @@
 #include "OwnHome.h"
 #include "Player.h"
 
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -20,6 +21,7 @@
 #include "editor/photos/ScreenShotShare.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
@@ -177,6 +179,21 @@ TEST_F(StudioTest, FrozenTimeStandsWhileTheLensWalksAndOnlyThePlayerLetsItGo) {
     EXPECT_EQ(game.time.Scale, 1);
     EXPECT_EQ(camera->GetCameraDistanceX(), aside) << "the lens comes back";
     EXPECT_FALSE(camera->PoseModeCamera);
+}
+
+TEST_F(StudioTest, WhoeverSitsDownInFrozenTimeIsSeenThere) {
+    const Object& desk = *game.world.Find("SchoolDesk");
+    PutPlayer(desk.Position() + Vec3{0, 0, 1.6f}, desk.Position());
+    Press("PoseMode");
+    Live(0.1f);
+    Click("edit.freeze");
+    const Object& hips = *player->Get<Animator>()->Bone(HumanBone::Hips);
+    const float upright = hips.Position().y;
+    sit->SetSitObject(desk.GetBelow<SitObject>());
+    sit->StartAbility();
+    Live(8);
+    EXPECT_LT(hips.Position().y, upright - 0.2f);
+    EXPECT_EQ(game.time.Scale, 0);
 }
 
 TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
