@@ -302,8 +302,10 @@ Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occ
     const auto staleness = [&](const Row& row) {
         const int times = Sayings::By(speaker, row.key).times;
         const Sayings::Said all = Sayings::ByAnybody(row.key);
+        const auto own = row.lastBy.find(speaker);
         return std::tuple(isFact && times == 0, row.lastAt > lately, !isFact && WasLately(all),
-                          times, row.lastAt, all.times - times, -row.fewness);
+                          own == row.lastBy.end() ? kNever : own->second, times, all.times - times,
+                          -row.fewness);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;
@@ -351,7 +353,7 @@ std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
 
 void Phrases::Note(Row& row, const std::string& speaker) {
     Sayings::Note(speaker, row.key);
-    row.lastAt = Game::Instance().time.Now;
+    row.lastAt = row.lastBy[speaker] = Game::Instance().time.Now;
 }
 
 std::string Phrases::AtThisHour(const std::string& key) {

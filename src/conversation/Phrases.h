@@ -49,13 +49,15 @@ public:
     void Created() override;
 
 private:
+    static constexpr double kNever = -1e9;
     struct Row {
         std::vector<std::string> words;
         std::string key;
         bool isOwn = false, needsValue = false;
         bool isVerbatim = false; // whoever says it, in whatever manner
         int fewness = 0;         // 2: somebody's own, or of a place; 1: of a character or club
-        double lastAt = -1e9;    // second of the game
+        double lastAt = kNever;  // second of the game
+        std::map<std::string, double> lastBy; // the same, of each speaker
     };
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);

@@ -70,6 +70,7 @@ TEST_F(PhrasesTest, NobodyRepeatsThemselvesOnlyBecauseOthersHaveSaidTheRest) {
             const std::string line = Phrases::Draw(captain, occasion);
             EXPECT_NE(line, std::exchange(last, line)) << "twice in a row";
             game.time.Now += 5;
+            if (i % 2) Phrases::Draw(guard, occasion);
         }
     }
 }
