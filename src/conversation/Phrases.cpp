@@ -9,6 +9,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Sayings.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
@@ -147,6 +148,8 @@ constexpr struct {
      [](Who who) {
          return who.ClassRoom > 0 && who.ClassRoom == System().m_CharacterStatus->ClassRoom;
      }},
+    {"new", // to the player
+     [](Who who) { return !Talker::Of(*who.object).HasAnswered(); }},
     {kAnimal, [](Who who) { return who.isAnimal; }},
     {"cat", [](Who who) { return who.isCat; }},
     {"horse", [](Who who) { return who.isHorse; }},

@@ -29,7 +29,7 @@ constexpr float kTalk = 6;                  // seconds, until it has been read a
 constexpr float kTakesLeave = 10;           // seconds, in which who comes along says nothing else
 constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
 // Of Sayings: what it has said, and what it has been told.
-constexpr const char* kGreeting = "greeting";
+constexpr const char *kGreeting = "greeting", *kAnswer = "answer";
 const std::string kPraise = "praise.", kAsked = "asked.";
 
 void Say(const Object& who, const std::string& words) {
@@ -52,6 +52,7 @@ void Talker::Answer(const Object& other, const std::string& words, bool sitsDown
     using enum DanceGeneric::NakuType;
     Cancel(&Talker::SayNext);
     NoteTalk();
+    Sayings::Note(object->name, kAnswer);
     toRead_ = SecondsToRead(words);
     Say(*object, words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
@@ -64,6 +65,8 @@ void Talker::LiftHead() {
     auto* anime = object->Get<GenericAnime>();
     if (anime && anime->Keeps("desk_sleep")) anime->PlayFor(kTalk, "", "thinkingtime", true, false);
 }
+
+bool Talker::HasAnswered() const { return Sayings::By(object->name, kAnswer).times > 0; }
 
 void Talker::Add(const std::string& words) {
     if (words.empty()) return;

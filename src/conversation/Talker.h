@@ -9,6 +9,7 @@ public:
 
     // An animal cries, too.
     void Answer(const Object& other, const std::string& words, bool sitsDown = false);
+    bool HasAnswered() const;               // ever
     void Add(const std::string& words);     // once that has been read
     void SayNext();                         // what was added, at once
     void Confide(const std::string& words); // when all that has been said, whatever else it answers

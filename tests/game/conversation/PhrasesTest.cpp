@@ -75,6 +75,22 @@ TEST_F(PhrasesTest, NobodyRepeatsThemselvesOnlyBecauseOthersHaveSaidTheRest) {
     }
 }
 
+TEST_F(PhrasesTest, WhoeverHasAnsweredThePlayerDoesNotCallItTheFirstTime) {
+    const auto& grocer = Somebody("Grocer", 0, 50, CharacterRecord::Personality::Futu);
+    const auto& pupil = Somebody("Pupil", 1, 14, CharacterRecord::Personality::Akarui);
+    const struct {
+        const CharacterStatus& who;
+        const char* firstWords;
+    } kCases[] = {{grocer, "Hello! Can't say I know you yet."},
+                  {pupil, "Hello! I don't think we've talked yet!"}};
+    game.clock.Seconds = At(12);
+    for (const auto& [who, firstWords] : kCases) {
+        EXPECT_TRUE(Said(who, "met", 40).contains(firstWords));
+        Talker::Of(*who.object).Answer(*System().m_Character, "Hello!");
+        EXPECT_FALSE(Said(who, "met", 40).contains(firstWords));
+    }
+}
+
 TEST_F(PhrasesTest, WhatNeedNotBeSaidIsNotHeardAgainForDaysFromAnybody) {
     const auto& one = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
     const auto& other = Somebody("Other", 1, 13, CharacterRecord::Personality::Akarui);
