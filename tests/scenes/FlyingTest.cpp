@@ -156,6 +156,26 @@ TEST_F(Flying, NeitherThroughWallsNorOutOfTheWorld) {
     EXPECT_GT(At().y, -5);
 }
 
+TEST_F(Flying, NobodysHeadGoesIntoTheWallTheyFlyAgainst) {
+    for (const float burst : {0.f, 1.f}) {
+        TakeOff({82, 0, 30});
+        Look(0, 10);
+        game.input.SetAxis("Vertical", 1);
+        game.input.SetAxis("Boost", burst);
+        const Object& head = *Player().Get<Animator>()->Bone(HumanBone::Head);
+        float deepest = 9;
+        for (int i = 0; i < 30 * 6; ++i) {
+            Frames(1);
+            const Vec3 back = At() + Vec3{0, head.Position().y - At().y, -1};
+            const auto wall = game.physics.Raycast(back, {0, 0, 1}, 3,
+                                                   {.mask = Layer::kGround, .ignore = &Player()});
+            if (wall) deepest = std::min(deepest, wall->point.z - head.Position().z);
+        }
+        EXPECT_LT(deepest, 1) << "there is no wall";
+        EXPECT_GT(deepest, 0.05f);
+    }
+}
+
 TEST_F(Flying, IndoorsTheViewKeepsItsDistance) {
     for (const Vec3 room : {Vec3{50, 4.1f, 92}, {25, 0.35f, -97}}) {
         TakeOff(room);

@@ -250,7 +250,16 @@ void Fly::Turn(float seconds) {
 
 void Fly::LateFrame() { LeanIntoCurve(Game::Instance().time.Delta); }
 
-// Lies down on the air as it gets faster; on a broom one sits.
+// The body stops there at once, and the head must not go on.
+bool Fly::IsBeforeWall() const {
+    const Vec3 way = Level(m_Controller->Velocity());
+    const float speed = Length(way);
+    return speed > 1 && Game::Instance().physics.Raycast(
+                             object->Position() + Vec3{0, Size(), 0}, way, Size() + speed * kLeans,
+                             Solid(*object));
+}
+
+// Lies down on the air as it gets faster, and straightens up before a wall; on a broom one sits.
 void Fly::LeanIntoCurve(float seconds) {
     if (!m_Active && !isLeaning_) return;
     const Vec3 velocity =
@@ -258,8 +267,8 @@ void Fly::LeanIntoCurve(float seconds) {
     const bool sits = FlightGear::IsBroom(*object) || m_Controller->m_AimAt;
     const float bank = turning_ * kBank * Length(velocity);
     side_.Follow(std::clamp(bank, -kMostBank, kMostBank), kLeans, seconds);
-    ahead_.Follow(std::clamp(velocity.z * (sits ? kSits : kLies), kLeast, kMostAhead), kLeans,
-                  seconds);
+    const float lies = std::clamp(velocity.z * (sits ? kSits : kLies), kLeast, kMostAhead);
+    ahead_.Follow(m_Active && IsBeforeWall() ? 0 : lies, kLeans, seconds);
     isLeaning_ = m_Active || std::abs(side_.now) + std::abs(ahead_.now) > 0.3f;
     const Quat lean =
         isLeaning_ ? About({1, 0, 0}, ahead_.now) * About({0, 0, 1}, -side_.now) : Quat{};

@@ -47,6 +47,7 @@ private:
     std::optional<float> SpaceToRise() const; // none: no ceiling is near
     void Turn(float seconds);
     void LeanIntoCurve(float seconds);
+    bool IsBeforeWall() const;
 
     FlightGear gear_;
     double startedAt_ = 0;
