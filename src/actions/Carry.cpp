@@ -4,6 +4,7 @@
 #include "actions/DanglingBag.h"
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
@@ -108,6 +109,7 @@ void Carry::AbilityStarted() {
 
 void Carry::Lift(Object& body) {
     isLimp_ = IsDown(body);
+    if (auto* sit = object->Get<Sit>(); sit && sit->m_Active) sit->StopAbility(true);
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
     if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
     StopAbilities(body, *this);

@@ -1,6 +1,8 @@
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/LaidBag.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -91,6 +93,21 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     EXPECT_EQ(boy->object->Parent(), parent.Get());
     EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
     EXPECT_NEAR(Apart(), 1.1f, 0.2f);
+}
+
+TEST_F(CarryTest, WhoeverSitsGetsUpForIt) {
+    Sit& sit = *girl->object->Get<Sit>();
+    SitObject& seat = *game.world.FindFirst<SitObject>();
+    Stand(*girl, seat.object->ToWorld(Vec3{0, 0, 1}));
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    Frames(90);
+    ASSERT_TRUE(sit.isSat);
+    carry->m_CarryObject = boy->object;
+    carry->StartAbility();
+    Frames(30);
+    EXPECT_TRUE(carry->m_Active);
+    EXPECT_FALSE(sit.m_Active);
 }
 
 TEST_F(CarryTest, WhoeverIsCarriedTravelsAlongAndToTheHospitalToo) {
