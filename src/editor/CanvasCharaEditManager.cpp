@@ -238,6 +238,7 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     NowPlayer = isPlayer;
     EditChara = isPlayer ? System().m_Character : System().m_CharacterStatus->GiveChara;
     EditCharaStatus = EditChara->Get<CharacterStatus>();
+    isFree_ = HasFreeHands(*EditChara);
     if (EditChara->Get<DanceGeneric>())
         CanvasSystemMassageManager::Instance()->Show(
             Localize::FindKey("動物は表情、セリフの操作はできません"), 3);
