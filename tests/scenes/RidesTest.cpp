@@ -1,6 +1,6 @@
+#include "art/machines/Rides.h"
 #include "HeardSounds.h"
 #include "Town.h"
-#include "art/machines/Rides.h"
 #include "actions/Carry.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"

@@ -254,9 +254,9 @@ void Fly::LateFrame() { LeanIntoCurve(Game::Instance().time.Delta); }
 bool Fly::IsBeforeWall() const {
     const Vec3 way = Level(m_Controller->Velocity());
     const float speed = Length(way);
-    return speed > 1 && Game::Instance().physics.Raycast(
-                             object->Position() + Vec3{0, Size(), 0}, way, Size() + speed * kLeans,
-                             Solid(*object));
+    return speed > 1 &&
+           Game::Instance().physics.Raycast(object->Position() + Vec3{0, Size(), 0}, way,
+                                            Size() + speed * kLeans, Solid(*object));
 }
 
 // Lies down on the air as it gets faster, and straightens up before a wall; on a broom one sits.
