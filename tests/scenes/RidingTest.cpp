@@ -281,6 +281,24 @@ TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
     EXPECT_EQ(FaultsIn(game, -21, 200), std::vector<std::string>{});
 }
 
+TEST_F(Riding, BelowACeilingTheRidersHeadStaysInTheRoom) {
+    Mount().object->Get<CharacterController>()->SetPosition({82, 0.9f, 92}); // the school's hall
+    Frames(15);
+    const Object& head = *Player().Get<CharacterStatus>()->Headtrm;
+    const auto ceiling =
+        game.physics.Raycast(head.Position(), {0, 1, 0}, 3, {.mask = Layer::kGround});
+    ASSERT_TRUE(ceiling);
+    const float before = head.Position().y;
+    float highest = before;
+    Press("Jump");
+    for (int i = 0; i < 30; ++i) {
+        Frames(1);
+        highest = std::max(highest, head.Position().y);
+    }
+    EXPECT_GT(highest, before + 0.2f);
+    EXPECT_LT(highest, ceiling->point.y - 0.25f);
+}
+
 // On slopes, beside fences and hedges, in the street.
 TEST_F(Riding, TheHorseSwimsWithItsRider) {
     Mount();

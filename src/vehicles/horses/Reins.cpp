@@ -7,7 +7,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/ControllerHandler.h"
-#include "kit/characters/abilities/Jump.h"
+#include "vehicles/horses/RideableObject.h"
 
 namespace {
 
@@ -59,13 +59,13 @@ bool Reins::CanJump(float distance) const {
     return bool(physics.Raycast(eye + ahead * reach, {0, -1, 0}, kLeaps + kDeepest, kSolid));
 }
 
-float Reins::SpeedBeforeWall(CharacterController& horse) {
+float Reins::SpeedBeforeWall() {
     const auto wall = Game::Instance().physics.SphereCast(
         object->Position() + Vec3{0, kKnees, 0}, kChest, Ahead(), kLooksAhead + kNose, kSolid);
     if (!wall || wall->normal.y > 0.5f) return kGallop; // or a slope
     if (speed_ > kRunUp && CanJump(wall->distance)) {
         if (wall->distance < speed_ * kToHighest + 0.3f)
-            if (auto* jump = object->Get<Jump>()) horse.TryStartAbility(*jump);
+            if (auto* back = object->Get<RideableObject>()) back->Jump();
         return kGallop;
     }
     return std::sqrt(2 * kBrake * std::max(wall->distance - kNose, 0.f));
@@ -84,7 +84,7 @@ void Reins::Step() {
 
     float wanted = WantedSpeed(*rider, push);
     wanted *= 1 - 0.7f * Ramp(kSharp, kBack, std::abs(off));
-    wanted = std::min(wanted, horse->m_Grounded ? SpeedBeforeWall(*horse) : speed_);
+    wanted = std::min(wanted, horse->m_Grounded ? SpeedBeforeWall() : speed_);
     const bool isTurning =
         std::abs(off) > kTurned || AngleBetween(object->Rotation(), Turned({0, yaw_, 0})) > kTurned;
     if (!IsHalting && push > 0.05f && isTurning) wanted = std::max(wanted, kStep);

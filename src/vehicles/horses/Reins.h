@@ -22,7 +22,7 @@ public:
 private:
     float WantedSpeed(const CharacterController& rider, float push) const;
     Vec3 Ahead() const;
-    float SpeedBeforeWall(CharacterController& horse);
+    float SpeedBeforeWall();
     bool CanJump(float distance) const;
     void Clatter(float metres);
 

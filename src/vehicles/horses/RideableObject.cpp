@@ -6,6 +6,8 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
@@ -134,9 +136,26 @@ void RideableObject::Halt() {
         if (auto* controller = object->Get<CharacterController>()) controller->StopMovement();
 }
 
+// Below a ceiling it leaps only as high as there is room over its rider.
+float RideableObject::LeapHere(float weight) const {
+    constexpr float kCrown = 0.6f; // metres over the head's joint, and for the view
+    const auto* status = rider_ ? rider_->Get<CharacterStatus>() : nullptr;
+    if (!status || !status->Headtrm) return kLeap;
+    const Physics& physics = Game::Instance().physics;
+    const float pull = -physics.Gravity().y * weight, highest = kLeap * kLeap / (2 * pull);
+    const auto ceiling = physics.Raycast(status->Headtrm->Position(), {0, 1, 0}, highest + kCrown,
+                                         {.mask = Layer::kGround, .ignore = object.Get()});
+    if (!ceiling) return kLeap;
+    const float room = ceiling->point.y - status->Headtrm->Position().y - kCrown;
+    return std::min(std::sqrt(2 * pull * std::max(room, 0.f)), kLeap);
+}
+
 void RideableObject::Jump() {
     auto* controller = object->Get<CharacterController>();
-    if (auto* jump = object->Get<::Jump>(); jump && controller) controller->TryStartAbility(*jump);
+    auto* jump = object->Get<::Jump>();
+    if (!jump || !controller) return;
+    jump->Speed = LeapHere(controller->Weight);
+    controller->TryStartAbility(*jump);
 }
 
 void RideableObject::LetGo() {

@@ -35,7 +35,8 @@ private:
     void Ram(Object* rider); // none: harmless
     void GoHomeUnseen();
     void LetComeNear();
-    void Swing(Object& rider) const; // as the saddle does
+    float LeapHere(float weight) const; // metres a second
+    void Swing(Object& rider) const;    // as the saddle does
 
     Ref<Reins> reins_;
     Ref<Bridle> bridle_;
