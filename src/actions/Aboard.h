@@ -16,6 +16,8 @@ public:
     float m_MinMoveToTargetSpeed = 0.5f; // metres a second, on the last steps to it
     bool SatOnFlag = false;              // is there; else still on the way
 
+    virtual bool IsOnTheWay() const { return m_Active && !SatOnFlag; } // there, or off again
+
     bool IsAtRest() const override { return true; }
     bool CheckGround() override { return !SatOnFlag; }
     bool UpdateMovement() override { return false; }

@@ -60,11 +60,10 @@ constexpr Page kPages[] = {
     {"edit.tab.3", Icon::Camera, BuildCameraTab},
 };
 
-// To what they will sit or lie on.
+// To what they will sit, lie or ride on, or off a horse.
 bool IsOnTheWay(const Object& who) {
-    return std::ranges::any_of(who.GetAll<Aboard>(), [](const Aboard* each) {
-        return each->m_Active && !each->SatOnFlag;
-    });
+    return std::ranges::any_of(who.GetAll<Aboard>(),
+                               [](const Aboard* each) { return each->IsOnTheWay(); });
 }
 
 // What there is to do with somebody. People leave the town at the end of a frame, just before the

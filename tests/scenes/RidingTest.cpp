@@ -299,6 +299,16 @@ TEST_F(Riding, BelowACeilingTheRidersHeadStaysInTheRoom) {
     EXPECT_LT(highest, ceiling->point.y - 0.25f);
 }
 
+TEST_F(Riding, InTheStudiosFrozenTimeOneGetsOffTheHorse) {
+    Mount();
+    Press("PoseMode");
+    Click("edit.freeze");
+    EXPECT_EQ(game.time.Scale, 0);
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(8, Stands));
+    EXPECT_TRUE(LiveUntil(8, [&] { return game.time.Scale == 0; }));
+}
+
 // On slopes, beside fences and hedges, in the street.
 TEST_F(Riding, TheHorseSwimsWithItsRider) {
     Mount();

@@ -20,6 +20,7 @@ public:
     void SetRideableObject(RideableObject* horse);
     CharacterHeightTypeID GetHeight() const;
 
+    bool IsOnTheWay() const override { return m_Active && m_RideID != RideID::Ride; }
     void ShowView(Cameras& cameras) override;
     bool IsAway() const override { return true; }
     bool IsAtRest() const override { return false; }
