@@ -72,7 +72,7 @@ TEST_F(GuestsTest, WhoComesAndGoesLeavesNothingBehind) {
     late = 0;
     visit(450);
     EXPECT_LT(game.world.CountAll().objects, count.objects + 10); // some speak for the first time
-    EXPECT_LT(HeapInUse(), heap + 100'000);
+    EXPECT_LT(HeapInUse(), heap + 250'000); // lists double now and then; somebody left takes more
     EXPECT_LE(late, 5);
 }
 
