@@ -78,7 +78,8 @@ void Aboard::GetOn(float seconds) {
     const auto [at, turn] = SpotNow();
     const bool isFar = Distance(at, object->Position()) > kFarthestGlide; // from the sky to a bed
     getsOnIn_ = isFar ? 0 : seconds;
-    if (!isFar) Glide::Begin(*object, seconds);
+    // Out of sight nobody glides: as one looks, they would still hover over their seats.
+    if (!isFar && (IsPlayer() || IsSeen())) Glide::Begin(*object, seconds);
     m_Controller->StayAt(at, turn);
     HeldBody::Take(*object, *this, HoldOn());
     PutBagDown();
@@ -113,7 +114,7 @@ void Aboard::AbilityStopped() {
     SpreadLegs(*object, {});
     const Vec3 from = object->Position(), place = Point() ? PlaceToStand(WhereTo(), true) : from;
     const bool isFar = Distance(place, from) > kFarthestGlide;
-    if (!isFar) Glide::Begin(*object, kGetOff);
+    if (!isFar && (IsPlayer() || IsSeen())) Glide::Begin(*object, kGetOff);
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
     m_Controller->SetPosition(place);

@@ -157,6 +157,22 @@ TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniformAndOnTheChairs) {
     EXPECT_EQ(hovering, "");
 }
 
+// Time stands still in the menu: what glides after somebody would stay there, like heads in an
+// empty classroom.
+TEST_F(SkippingTest, LooksAreWhereTheirOwnersAre) {
+    game.JumpTo("Mon 09:00");
+    Put({103.8f, 7.4f, 97.4f}, -120); // class 3-1
+    for (const double time : {At(12, 30), At(14, 10), At(15)}) {
+        SkipTo(time);
+        std::string others;
+        for (Object* pupil : StudentManager::Instance()->Pupils())
+            if (Length(pupil->Below("center")->LocalPosition()) > 0.05f)
+                others += ' ' + pupil->name;
+        EXPECT_EQ(others, "") << time / 3600;
+        Live(5, 0.1f);
+    }
+}
+
 // Classes wash their hands, run and go home together, and families share a door.
 TEST_F(SkippingTest, ANinjasDoubleHasNoLessonsOfItsOwn) {
     System().m_Character->Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);

@@ -12,6 +12,7 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
+#include "kit/characters/Glide.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -220,6 +221,8 @@ void CharacterAI_Time::ClockJumped() {
     if (!ai.DefendHuman) EndWait(ai);
     FollowDay(ai);
     BeHome(ai);
+    // Off a chair of the last lesson and onto the next, without the way between them.
+    if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
 }
 
 void CharacterAI_Time::MinutePassed() {
