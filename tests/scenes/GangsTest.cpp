@@ -231,7 +231,7 @@ TEST_F(GangsTest, TheBossStaysOnHisRoofAndSparesWhoeverIsInTheLift) {
     Frames(30 * 16); // the player is far away
     const auto boss = Standing("KumityoMomogumi");
     ASSERT_EQ(boss.size(), 1u);
-    EXPECT_LT(Distance(boss[0]->Position(), PointNamed("KumityouMomoPoints").Position()), 5);
+    EXPECT_NEAR(boss[0]->Position().y, PointNamed("KumityouMomoPoints").Position().y, 0.5f);
     Visit(lift.object->ToWorld({0, 0.1f, -0.3f}), 12);
     EXPECT_TRUE(IsPlayerIn("TowerLift"));
     const Health& own = *System().m_Character->Get<Health>();
