@@ -32,6 +32,8 @@ public:
     std::optional<Fog> ChosenFog;
     bool IsPitchDark = false; // in a tunnel
 
+    void GetUsedAtOnce() { indoors_ = IsIndoors; } // to what a jump shows
+
     void Created() override;
     void Frame() override;
 

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float kSunStep = 40;    // degrees
+constexpr float kJump = 5;        // metres: no eye goes that far in a frame
 constexpr Vec3 kChest{0, 1, 0};   // above the feet
 constexpr Vec3 kRigged{0, 9, -2}; // the spotlight, above the middle of the stage
 
@@ -95,6 +96,9 @@ bool Lighting::IsIn(const std::vector<Bounds>& rooms) const {
 
 void Lighting::RoomLight() {
     m_light->IsIndoors = IsIn(Rooms);
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 eye = camera ? camera->object->Position() : System().cPos;
+    if (Distance(std::exchange(eye_, eye), eye) > kJump) m_light->GetUsedAtOnce();
     m_light->AreRoomsLit =
         SettingManager::Chosen().RoomLight && !(IsSchoolDark() && IsIn(SchoolRooms));
     const bool isShow = SpotLightShow && SpotLightShow->IsActive();

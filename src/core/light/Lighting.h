@@ -42,4 +42,5 @@ private:
     Color LightChangeColor = kWhite;
     float LightChangeSpeed = 1;
     bool LightRoomON = false;
+    Vec3 eye_; // a frame ago
 };

@@ -95,6 +95,15 @@ TEST_F(LightingTest, RoomsAreLitAtNightUnlessThePlayerWantsThemDark) {
     EXPECT_TRUE(air.isRoofed);
 }
 
+TEST_F(LightingTest, WhoeverTravelsNeedsNoTimeToGetUsedToTheNight) {
+    JumpTo("22:00");
+    const float street = Brightness();
+    Go(kRoom);
+    player.SetPosition(kStreet);
+    Frames(2);
+    EXPECT_EQ(Brightness(), street);
+}
+
 TEST_F(LightingTest, TheSchoolIsDarkAtNight) {
     lighting.SchoolRooms = lighting.Rooms;
     JumpTo("22:00");
