@@ -149,6 +149,17 @@ TEST_F(BedroomsTest, WhoeverIsWokenByThePlayerLiesInBedAtAnyHourOfTheNight) {
     }
 }
 
+TEST_F(BedroomsTest, TheViewIsAtOnceWithWhoeverIsWokenByThePlayer) {
+    Play(kCat);
+    SkipTo("Mon 23:30");
+    Play(kBoy);
+    ASSERT_TRUE(Lies(Player()));
+    const Object& eye = *System().cameras->m_CameraController->object;
+    const Vec3 from = eye.Position();
+    Frames(30);
+    EXPECT_LT(Distance(eye.Position(), from), 0.1f);
+}
+
 TEST_F(BedroomsTest, WhoeverIsLeftKnockedOutGoesHomeOnceTheyAreUp) {
     for (const char* hour : {"Mon 21:30", "Wed 00:30"}) {
         SCOPED_TRACE(hour);
