@@ -158,9 +158,10 @@ protected:
             return IsInTown() && !game.layers.IsWindowOpen() && System().controls->AreGiven() &&
                    System().controls->CurrentLayout() != Layout::Dead;
         };
-        // Twice, as a shop opens a moment after one asked for it.
-        for (int i = 0, ready = 0; i < 60 && ready < 2; ++i) {
-            if (isReady()) ++ready;
+        // For a while, as a shop opens a moment after one asked for it, and a foe may strike again.
+        for (int i = 0, ready = 0; i < 60 && ready < 4; ++i) {
+            ready = isReady() ? ready + 1 : 0;
+            if (CanClick("down.wake")) Click("down.wake");
             CloseWindows();
             if (!IsInTown()) ReachScene(*this, "velmaren", [&] { LeaveTitle(); });
             Frames(30);
