@@ -73,13 +73,17 @@ Vec3 Aboard::PlaceToStand(Vec3 nearTo, bool keepsOffPeople) const {
         .Find(Beside());
 }
 
+// Out of sight nobody glides: as one looks, they would still hover over their seats.
+void Aboard::GoSoftly(float seconds) {
+    if (IsPlayer() || IsSeen()) Glide::Begin(*object, seconds);
+}
+
 void Aboard::GetOn(float seconds) {
     SatOnFlag = true;
     const auto [at, turn] = SpotNow();
     const bool isFar = Distance(at, object->Position()) > kFarthestGlide; // from the sky to a bed
     getsOnIn_ = isFar ? 0 : seconds;
-    // Out of sight nobody glides: as one looks, they would still hover over their seats.
-    if (!isFar && (IsPlayer() || IsSeen())) Glide::Begin(*object, seconds);
+    if (!isFar) GoSoftly(seconds);
     m_Controller->StayAt(at, turn);
     HeldBody::Take(*object, *this, HoldOn());
     PutBagDown();
@@ -114,7 +118,7 @@ void Aboard::AbilityStopped() {
     SpreadLegs(*object, {});
     const Vec3 from = object->Position(), place = Point() ? PlaceToStand(WhereTo(), true) : from;
     const bool isFar = Distance(place, from) > kFarthestGlide;
-    if (!isFar && (IsPlayer() || IsSeen())) Glide::Begin(*object, kGetOff);
+    if (!isFar) GoSoftly(kGetOff);
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
     m_Controller->SetPosition(place);

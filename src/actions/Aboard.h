@@ -49,6 +49,7 @@ protected:
     float SecondsToGetOn() const { return getsOnIn_; } // from far away: none
 
 private:
+    void GoSoftly(float seconds);
     Vec3 FeetOnPoint() const;
 
     BagAside bag_;

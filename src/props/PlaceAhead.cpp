@@ -13,18 +13,24 @@
 
 #include <algorithm>
 #include <optional>
+#include <vector>
 
 namespace {
 
 // Metres.
-constexpr float kStep = 1, kKnees = 0.5f, kWide = 0.15f;
-constexpr float kArm = 0.5f, kOverTable = 0.95f;
+constexpr float kKnees = 0.5f, kOverTable = 0.95f, kWide = 0.15f;
 constexpr float kRoom = 0.15f; // between the wall and what is put down
 constexpr float kStair = 0.5f; // further down is another floor
 constexpr float kSeat = 0.6f;  // higher beside a sitter is a backrest
+constexpr float kFeet = 0.25f; // from their middle
 constexpr float kBesideHorse = 1.3f;
-constexpr float kFeet = 0.25f;                       // from their middle
-constexpr float kApart = 0.5f, kApartOnTable = 0.3f; // of things
+
+struct Reach {
+    float step, high, apart; // from things that lie there
+    std::vector<int> ways;   // degrees to the right, the best ones first
+};
+const Reach kOnFoot{1, kKnees, 0.5f, {0, 90, -90, 180, 45, -45, 135, -135}},
+    kSeated{0.5f, kOverTable, 0.3f, {0, 45, -45, 90, -90}};
 
 const SitObject* SeatOf(const Object& who) {
     const auto* sit = who.Get<Sit>();
@@ -39,7 +45,7 @@ const Object* HorseOf(const Object& who) {
 
 // On the own floor, and on the own side of a wall. Before a swimmer is no floor, but what is let go
 // there floats.
-std::optional<Vec3> PlaceTowards(const Object& feet, Vec3 way, float step, float high = kKnees,
+std::optional<Vec3> PlaceTowards(const Object& feet, Vec3 way, float step, float high,
                                  float nearest = 0) {
     const Physics& physics = Game::Instance().physics;
     const Query solid{.mask = Layer::kGround | Layer::Bit(Layer::Belongings), .ignore = &feet};
@@ -69,15 +75,15 @@ bool IsOnBackrest(const Object& who, Vec3 place) {
     return way.y > kSeat && Dot(way, who.Forward()) < kRoom;
 }
 
-// In the first of these ways in which nothing lies yet.
-Vec3 PlaceBeside(const Object& who, std::initializer_list<Vec3> ways, float step, float high,
-                 float apart) {
+// In the first way in which nothing lies yet.
+Vec3 PlaceWithin(const Reach& reach, const Object& who) {
     const float size = who.WorldScale().z;
     std::optional<Vec3> first;
-    for (const Vec3 way : ways) {
-        const auto place = PlaceTowards(who, Normalize(way), step * size, high, kFeet * size);
+    for (const int way : reach.ways) {
+        const Vec3 towards = who.Rotation() * Turned({0, float(way), 0}) * Vec3{0, 0, 1};
+        const auto place = PlaceTowards(who, towards, reach.step * size, reach.high, kFeet * size);
         if (!place || IsOnBackrest(who, *place)) continue;
-        if (!IsTaken(*place, apart * size)) return *place;
+        if (!IsTaken(*place, reach.apart * size)) return *place;
         if (!first) first = place;
     }
     return first.value_or(who.Position());
@@ -89,18 +95,12 @@ Vec3 PlaceBeside(const Object& who, std::initializer_list<Vec3> ways, float step
 // hands it down beside the horse. Whoever stands close to a wall, above stairs or before another
 // thing puts it beside them.
 Vec3 PlaceAhead(const Object& who) {
-    const Vec3 ahead = who.Forward(), right = who.Right();
-    if (const SitObject* seat = SeatOf(who)) {
-        if (seat->Exit) return seat->Exit->Position();
-        return PlaceBeside(who, {ahead, ahead + right, ahead - right, right, -right}, kArm,
-                           kOverTable, kApartOnTable);
-    }
+    if (const SitObject* seat = SeatOf(who))
+        return seat->Exit ? seat->Exit->Position() : PlaceWithin(kSeated, who);
     if (const Object* horse = HorseOf(who))
-        return PlaceTowards(*horse, horse->Right(), kBesideHorse).value_or(horse->Position());
-    return PlaceBeside(
-        who,
-        {ahead, right, -right, -ahead, ahead + right, ahead - right, right - ahead, -ahead - right},
-        kStep, kKnees, kApart);
+        return PlaceTowards(*horse, horse->Right(), kBesideHorse, kKnees)
+            .value_or(horse->Position());
+    return PlaceWithin(kOnFoot, who);
 }
 
 // No car that drives off leaves it in the air.

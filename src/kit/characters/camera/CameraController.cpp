@@ -228,8 +228,8 @@ void CameraController::RiseWithDeck() {
 void CameraController::Follow(float seconds) {
     RiseWithDeck();
     // Bones that nobody has seen are where they were last seen.
-    if (auto* body = !isPlaced_ && character_ ? character_->GetBelow<Animator>() : nullptr)
-        if (!body->IsSeen()) body->PoseNow();
+    auto* body = !isPlaced_ && character_ ? character_->GetBelow<Animator>() : nullptr;
+    if (body && !body->IsSeen()) body->PoseNow();
     const Vec3 goal = AnchorPoint();
     const float smoothing = active_.m_MoveSmoothing;
     if (!isPlaced_ || Distance(goal, goal_) > std::abs(active_.m_CameraOffset.z)) {
