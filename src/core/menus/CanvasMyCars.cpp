@@ -7,14 +7,9 @@ using namespace ui;
 
 namespace {
 
-constexpr std::pair<std::string_view, const char*> kTexts[] = {{"Compact", "set.car.CompactMyCar"},
-                                                               {"Sports", "set.car.SportsMyCar"},
-                                                               {"SUV", "set.car.SUVMyCar"}};
-
-const char* TextOf(const Object& car) {
-    const auto found = std::ranges::find_if(
-        kTexts, [&](const auto& row) { return car.name.find(row.first) != std::string::npos; });
-    return found == std::end(kTexts) ? "" : found->second;
+const char* TitleOf(const Object& car) {
+    const ParkedVehicle* known = FindParked(car.name);
+    return known ? known->title : "";
 }
 
 void SendFor(size_t num, Button& tile) {
@@ -39,7 +34,7 @@ void CanvasMyCars::Build(ui::Canvas& canvas) {
     const auto& cars = CarManager::Instance()->MyCars;
     for (size_t num = 0; num < cars.size(); ++num) {
         if (!cars[num]) continue;
-        Button& tile = AddTile(tiles, TextOf(*cars[num]), Icon::Car, theme.red, {});
+        Button& tile = AddTile(tiles, TitleOf(*cars[num]), Icon::Car, theme.red, {});
         tile.onPress = [&tile, num] { SendFor(num, tile); };
     }
 }

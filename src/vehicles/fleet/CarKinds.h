@@ -12,6 +12,7 @@ enum class CarType { None, MyCar, MobCar, MobBike, PatrolCar };
 
 struct ParkedVehicle {
     const char* path;
+    const char* title; // key of the words that the player reads
     bool Settings::*isWanted;
     CarType kind;
     Vec3 at; // in the beginning
