@@ -216,9 +216,11 @@ int Cast::NumberFor(const Row& row) const {
     return row.IsNew("id", isOthers || Find(id)) ? id : kNobody;
 }
 
-// Whoever has lost their number or their place to somebody stays away.
+// Whoever has lost their number or their place to somebody stays away. An event's cast, which has
+// no number, needs no place either.
 std::string Cast::SlotFor(const Row& row, int id) const {
-    if (id == kNobody && !row.Text("id").empty()) return "";
+    const bool isNumbered = !row.Text("id").empty();
+    if (id == kNobody && (isNumbered || row.Text("slot").empty())) return "";
     const std::string slot = CheckPlace(row, id);
     const bool isTaken =
         slot.ends_with(']') && std::ranges::count(members_, slot, &CastMember::slot);

@@ -233,6 +233,7 @@ TEST(Program, WrongCellsAreToldAndTheTownPlaysOn) {
     fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
     std::vector<std::string> places;
     for (const WrongCell& wrong : kWrongCells) places.push_back(Write(data, wrong));
+    Write(data, {"cast.tsv", "sagyouinfacenum1", "slot", ""}); // comes with an event: no fault
     const Answer answer =
         Start("TSUBAME_DATA=" + data.string(), "--headless --run 1h --scene velmaren");
     fs::remove_all(data);
