@@ -80,7 +80,7 @@ void Unplayed::ClockJumps() {
         // Whoever hangs on somebody out of sight is not there, and would miss the jump.
         const bool wasHidden = carried && !carried->IsActive();
         unplayed->EndDoings(true);
-        if (wasHidden) carried->Call("ClockJumped");
+        if (wasHidden && !CarriedBy(*each)) carried->Call("ClockJumped");
     }
 }
 

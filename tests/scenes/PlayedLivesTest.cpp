@@ -237,6 +237,12 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
              for (Object* who : {&Player(), &Friend("GirlChild1_FBX(Player")})
                  Posing::Of(*who).Take("byebye");
          }},
+        {"poses with a friend in her arms",
+         [&] {
+             Lift(Friend("MobGirl_20"));
+             Posing::Of(Player()).Take("banzai");
+             EXPECT_TRUE(Player().Get<Carry>()->m_Active);
+         }},
         {"flies", [&] { Press("JetPack"), Frames(60); }},
         {"drives", [&] { GetIn(Car("SUV")), GiveGas(30); }},
         {"sits", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60); }},
