@@ -21,7 +21,7 @@ int ReadingTime(std::string_view text) {
 
 } // namespace
 
-const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::ForgetNotices}};
+const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::EndNotice}};
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
@@ -89,9 +89,7 @@ void Messages::TakeBack(const std::string& notice) {
     ShowEventNoticeInvoke();
 }
 
-// What they told of may be over by now.
-void Messages::ForgetNotices() {
-    waitingNotices_.clear();
+void Messages::EndNotice() {
     notice_.clear();
     Cancel(&Messages::ShowEventNoticeInvoke);
 }
@@ -100,6 +98,6 @@ void Messages::Advance() {
     for (float* left : {&mesTime, &mesProcessTime, &reminded_})
         *left = std::max(*left - Game::Instance().time.Delta, 0.f);
     if (reminded_ == 0) reminder_.clear();
-    if (!SettingManager::Chosen().EventNotice) ForgetNotices();
+    if (!SettingManager::Chosen().EventNotice) waitingNotices_.clear(), EndNotice();
     ShowWaitingNotice();
 }

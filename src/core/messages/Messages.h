@@ -59,7 +59,7 @@ private:
 
     void JimakuHideInvoke() { subtitle_.clear(); }
     void ShowWaitingNotice();
-    void ForgetNotices();
+    void EndNotice();             // once more time has passed than it takes to read
     void ShowEventNoticeInvoke(); // the next one, or none
 
     std::string messtrAfter_, subtitle_, notice_, orders_, reminder_;

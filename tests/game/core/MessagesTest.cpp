@@ -89,16 +89,17 @@ TEST_F(MessagesTest, WhoSwitchesNoticesOffSeesNoneFromThenOn) {
     }
 }
 
-TEST_F(MessagesTest, NoNoticeTellsOfTimeThatWasSkipped) {
+TEST_F(MessagesTest, OnceHoursAreSkippedOnlyWhatStillHoldsIsTold) {
     Frames(1);
-    for (const char* event : {"Wedding", "Barbecue"}) messages.ShowEventNotice(event);
+    messages.ShowEventNotice("Wedding", At(12));
+    messages.ShowEventNotice("Barbecue", At(0, 20));
+    messages.ShowEventNotice("Friends", Messages::kForGood);
     system.clock->TimePlus();
     Live(0.1f);
     EXPECT_EQ(Read("notice"), flag + "Wedding") << "it goes on, a minute later";
-    system.clock->JumpBy(At(0, 10));
-    messages.ShowEventNotice("Rain");
+    for (int i = 0; i < 3; ++i) system.clock->JumpBy(At(0, 10));
     Live(0.1f);
-    EXPECT_EQ(Read("notice"), flag + "Rain");
+    EXPECT_EQ(Read("notice"), flag + "Friends") << "the first has been read, the second is over";
 }
 
 TEST_F(MessagesTest, AfterALongMissionOnlyWhatStillHoldsIsTold) {
