@@ -74,8 +74,8 @@ void AddHint(Widget& to) {
 void AddMissionOrders(Widget& to, Ink ink) {
     const auto news = [] {
         const Messages& messages = *System().messages;
-        const std::string& its =
-            messages.Orders().empty() ? messages.HeldBack() : messages.Orders();
+        const std::string orders = messages.Orders(),
+                          &its = orders.empty() ? messages.HeldBack() : orders;
         return its.empty() ? "" : AsText(Icon::Mission) + " " + its;
     };
     if (!System().messages->Orders().empty())

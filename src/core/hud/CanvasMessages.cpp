@@ -36,7 +36,7 @@ std::string Lines(const std::deque<std::string>& lines) {
     return all;
 }
 
-const std::string& Notice() {
+std::string Notice() {
     const Messages& messages = *System().messages;
     return messages.Notice().empty() ? messages.Reminder() : messages.Notice();
 }

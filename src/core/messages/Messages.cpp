@@ -6,6 +6,9 @@
 #include "core/messages/CanvasGetMessage.h"
 #include "engine/Game.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+#include <sstream>
 
 namespace {
 
@@ -63,9 +66,17 @@ void Messages::Remind(const std::string& str) {
     reminded_ = kReminded;
 }
 
-void Messages::GiveOrders(const std::string& str, bool isPressing) {
-    orders_ = str;
+void Messages::GiveOrders(const std::string& keys, bool isPressing) {
+    orders_ = keys;
     isPressing_ = isPressing;
+}
+
+std::string Messages::Orders() const {
+    std::istringstream keys(orders_);
+    std::string words;
+    for (std::string key; std::getline(keys, key);)
+        words += (words.empty() ? "" : "\n") + Localize::FindKey(key);
+    return words;
 }
 
 void Messages::ShowWaitingNotice() {

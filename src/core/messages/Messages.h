@@ -34,19 +34,19 @@ public:
     // so many seconds of the clock.
     static constexpr double kNews = 3600, kForGood = 1e9;
     void ShowEventNotice(const std::string& str, double trueFor = kNews);
-    void TakeBack(const std::string& notice); // it is no longer true
-    const std::string& Notice() const { return IsPressed() ? orders_ : notice_; } // empty: none
+    void TakeBack(const std::string& notice);                               // it is no longer true
+    std::string Notice() const { return IsPressed() ? Orders() : notice_; } // empty: none
 
     // What the player needs to know for as long as somebody goes on saying it, in the place of the
     // notices, while there are none.
     void Remind(const std::string& str);
     const std::string& Reminder() const { return reminder_; } // empty: none
 
-    // What the mission that runs wants. The menu has it, and if it is pressing, all notices wait
-    // behind it.
-    void GiveOrders(const std::string& str, bool isPressing = true);
+    // What the mission that runs wants, line by line by its key, for the player may change the
+    // language meanwhile. The menu has it, and if it is pressing, all notices wait behind it.
+    void GiveOrders(const std::string& keys, bool isPressing = true);
     void EndOrders() { GiveOrders({}); }
-    const std::string& Orders() const { return orders_; }
+    std::string Orders() const;
     bool IsPressed() const { return isPressing_ && !orders_.empty(); }
 
     void Advance();

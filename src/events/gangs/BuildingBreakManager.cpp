@@ -28,6 +28,7 @@ constexpr float kCelebrates = 20;        // seconds, after the player has got up
 constexpr float kSleepsItOff = 20;       // seconds
 constexpr float kDuel = 8;               // metres: no rockets for who steps back from a blow
 constexpr int kPoints = 4;
+constexpr const char* kTask = "tower.boss";
 
 Object& Point(const char* name, int i) {
     return PointNamed(std::string(name) + "[" + std::to_string(i) + "]");
@@ -124,11 +125,12 @@ void BuildingBreakManager::LetPlayerGetUp() {
 void BuildingBreakManager::TellTask() {
     const bool isOn = !boss_.members.empty() && !boss_.HasFallen() && !Mission::Current() &&
                       System().GetDistancePlayer(boss_.members.front()->Position()) < kLosesSight;
-    if (task_.empty() != isOn) return;
+    if (std::exchange(hasTask_, isOn) == isOn) return;
     Messages& messages = *System().messages;
-    if (!isOn && messages.Orders() == task_) messages.EndOrders();
-    task_ = isOn ? Localize::FindKey("tower.boss") : "";
-    if (isOn) messages.GiveOrders(task_);
+    if (isOn)
+        messages.GiveOrders(kTask);
+    else if (messages.Orders() == Localize::FindKey(kTask))
+        messages.EndOrders();
 }
 
 void BuildingBreakManager::Frame() {

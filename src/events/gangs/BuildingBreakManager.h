@@ -31,7 +31,7 @@ private:
     Troupe workers_, gang_, boss_;
     bool isOnRoof_ = false; // the player, with him
     bool isPlayerDown_ = false;
-    std::string task_;           // as it was given; empty: none
+    bool hasTask_ = false;       // the player was told to beat him
     double celebratesUntil_ = 0; // second of the game
 };
 

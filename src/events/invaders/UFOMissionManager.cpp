@@ -122,7 +122,7 @@ void UFOMissionManager::EventStart(int level) {
     SoundManager::PlaySe("heal (3)");
     System().messages->MessageAdd(Localize::FindKey("侵略ロボットをやっつけろ！"), 3);
     Begin(level, 0);
-    System().messages->GiveOrders(Localize::FindKey(kStages[level - 1].orders));
+    System().messages->GiveOrders(kStages[level - 1].orders);
 }
 
 Routine UFOMissionManager::Play() {
@@ -136,9 +136,7 @@ Routine UFOMissionManager::Play() {
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
     if (Level == 1) Flash(at);
     co_await Seconds(kAWhile);
-    if (!IsOver())
-        System().messages->GiveOrders(Localize::FindKey(stage.orders) + "\n" +
-                                      Localize::FindKey("invaders.giveUp"));
+    if (!IsOver()) System().messages->GiveOrders(std::string(stage.orders) + "\ninvaders.giveUp");
 }
 
 void UFOMissionManager::Join(Object& enemy) {

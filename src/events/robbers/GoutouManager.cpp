@@ -104,7 +104,7 @@ void GoutouManager::EventStart(int level) {
                                       " : Level" + std::to_string(level),
                                   3);
     Begin(level, int(shops_.size()));
-    System().messages->GiveOrders(Localize::FindKey("robbers.tunnel"));
+    System().messages->GiveOrders("robbers.tunnel");
 }
 
 Routine GoutouManager::Play() {

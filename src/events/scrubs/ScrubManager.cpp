@@ -66,8 +66,8 @@ constexpr Mission::Plan kHunt{.running = &TrophyManager::ScrubCollectRunning,
                               .counted = "SCRUB-CHAN",
                               .sound = "itemgd"};
 
-std::string Task() { return Localize::FindKey("ScrubCollect.how"); }
-std::string Notice() { return Localize::FindKey("ScrubCollect") + "\n" + Task(); }
+constexpr const char* kTask = "ScrubCollect.how";
+std::string Notice() { return Localize::FindKey("ScrubCollect") + "\n" + Localize::FindKey(kTask); }
 
 } // namespace
 
@@ -77,7 +77,7 @@ void ScrubManager::BeginFor(ChatEvent& owner) {
     owner.Chat(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
     System().messages->ShowEventNotice(Notice());
-    System().messages->GiveOrders(Task(), false); // takes a while
+    System().messages->GiveOrders(kTask, false); // takes a while
 }
 
 // Whoever has taken on another mission meanwhile has to ask her again.

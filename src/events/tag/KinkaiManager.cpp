@@ -78,7 +78,7 @@ void KinkaiManager::Shown(bool isOn) {
 
 void KinkaiManager::GiveOrders() const {
     const bool hasAll = Count == Total;
-    System().messages->GiveOrders(Localize::FindKey(hasAll ? "onigoko.all" : "onigoko.begins"));
+    System().messages->GiveOrders(hasAll ? "onigoko.all" : "onigoko.begins");
 }
 
 Routine KinkaiManager::Play() {

@@ -102,6 +102,17 @@ TEST_F(MessagesTest, OnceHoursAreSkippedOnlyWhatStillHoldsIsTold) {
     EXPECT_EQ(Read("notice"), flag + "Friends") << "the first has been read, the second is over";
 }
 
+TEST_F(MessagesTest, OrdersAreInTheLanguageThatThePlayerReadsNow) {
+    messages.GiveOrders("menu.help\nmenu.save");
+    Live(0.1f);
+    const std::string before = Read("notice");
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    Live(0.1f);
+    EXPECT_NE(Read("notice"), before);
+    EXPECT_EQ(Read("notice"),
+              flag + Localize::FindKey("menu.help") + "  " + Localize::FindKey("menu.save"));
+}
+
 TEST_F(MessagesTest, AfterALongMissionOnlyWhatStillHoldsIsTold) {
     Frames(1);
     messages.GiveOrders("Catch them!");
