@@ -21,6 +21,7 @@ const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"BodyChanged", &CharacterStatus::BodyChanged},
     {"CameOff", [](Component& component,
                    const std::string&) { TakeOwnScale(static_cast<CharacterStatus&>(component)); }},
+    {"ClockJumped", &CharacterStatus::TimeMinusCharm},
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},

@@ -54,8 +54,9 @@ void CharacterStatus::TimeMinusCharm() {
     for (const auto& [type, end, name] : kCharms) {
         if (this->*end != 0 && this->*end < Now()) {
             this->*end = 0;
-            System().messages->ShowEventNotice(Localize::FindKey(name) + "\n" +
-                                               Localize::FindKey("の効果が切れた！"));
+            if (object == System().m_Character)
+                System().messages->ShowEventNotice(Localize::FindKey(name) + "\n" +
+                                                   Localize::FindKey("の効果が切れた！"));
         }
         TimeCharmON |= this->*end != 0;
     }

@@ -89,8 +89,18 @@ TEST_F(CharacterGains, ACharmEndsByTheClockAlsoAfterMidnight) {
     Frames(40);
     EXPECT_TRUE(status.TimeCharmON);
     game.JumpTo("Tue 03:01");
-    Frames(40);
-    EXPECT_FALSE(status.TimeCharmON || status.TimeCharmBarrier);
+    EXPECT_FALSE(status.TimeCharmON || status.TimeCharmBarrier) << "also while the game rests";
+}
+
+TEST_F(CharacterGains, OnlyWhoeverHadACharmIsToldThatItIsOver) {
+    auto& friendly = game.world.Add("Friend").Add<CharacterStatus>();
+    Frames(1);
+    for (CharacterStatus* who : {&friendly, &status}) {
+        who->TimeCharmStart(CharacterStatus::CharmType::RecoverUp, 60);
+        game.Jump(120);
+        Frames(1);
+        EXPECT_EQ(system.messages->Notice().empty(), who == &friendly);
+    }
 }
 
 } // namespace
