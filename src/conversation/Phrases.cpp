@@ -90,6 +90,11 @@ constexpr struct {
      [](const Object&) { return IsSchoolDay(System().clock->week()) && IsBetween(At(5), At(15)); }},
     {"taught", // has had a lesson today
      [](const Object&) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
+    {"schooled", // the player has been there today
+     [](const Object&) {
+         return IsPupil(System().m_CharaNum) && IsSchoolDay(System().clock->week()) &&
+                IsBetween(At(15), At(22));
+     }},
     {"rain",
      [](const Object&) {
          return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain;

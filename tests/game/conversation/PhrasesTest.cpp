@@ -126,6 +126,25 @@ TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     EXPECT_TRUE(said[22].contains("You're up late! So's the owl."));
 }
 
+TEST_F(PhrasesTest, WhoeverHasBeenToSchoolIsAskedHowItWas) {
+    const auto& grocer = Somebody("Grocer", 0, 50, CharacterRecord::Personality::Futu);
+    constexpr struct {
+        const char* time;
+        int player;
+        bool isAsked;
+    } kCases[] = {{"Mon 08:00", 1, false},
+                  {"Mon 16:00", 1, true},
+                  {"Mon 16:00", 4, false}, // the cat butler
+                  {"Sun 16:00", 1, false}};
+    for (const auto& [time, player, isAsked] : kCases) {
+        game.JumpTo(time);
+        system.m_CharaNum = player;
+        EXPECT_EQ(Said(grocer, "friend", 60).contains("How was school? Tell me everything!"),
+                  isAsked)
+            << time << player;
+    }
+}
+
 TEST_F(PhrasesTest, EverybodyGreetsAsOneDoesAtThatHour) {
     const std::vector<const char*> morning = {"おはよ"}, day = {"こんにちは"},
                                    evening = {"こんばんは"};
