@@ -4,6 +4,7 @@
 
 #include <fcntl.h>
 #include <sqlite3.h>
+#include <tuple>
 #include <unistd.h>
 
 namespace {
@@ -54,7 +55,7 @@ Database::Database(const std::filesystem::path& path) {
         Run("CREATE TABLE IF NOT EXISTS saved (file TEXT NOT NULL, tag TEXT NOT NULL,"
             " value TEXT NOT NULL, PRIMARY KEY (file, tag)) WITHOUT ROWID");
         AddSums();
-        Find("", "");
+        CheckTable();
     } catch (const DatabaseFault&) {
         Close();
         throw;
@@ -93,6 +94,18 @@ bool Database::HasSums() {
     return !Run("SELECT 1 FROM pragma_table_info('saved') WHERE name = 'sum'").empty();
 }
 
+// In a column of another type numbers would not stay as they are written, and what is not listed as
+// our table would be missing in a copy. A later version may have more columns.
+void Database::CheckTable() {
+    const std::string columns =
+        Run("SELECT group_concat(name || ' ' || type) FROM pragma_table_info('saved') WHERE EXISTS"
+            " (SELECT 1 FROM sqlite_schema WHERE type = 'table' AND name = 'saved'"
+            " AND tbl_name = 'saved' AND sql GLOB 'CREATE TABLE saved (*')")
+            .at(0);
+    if (!columns.starts_with("file TEXT,tag TEXT,value TEXT,sum TEXT"))
+        throw DatabaseFault("its table is damaged", DatabaseFault::Damage);
+}
+
 std::optional<std::string> Database::Find(std::string_view file, std::string_view tag) {
     const auto found = Run("SELECT value FROM saved WHERE file = ? AND tag = ?", {file, tag});
     return found.empty() ? std::nullopt : std::optional(found[0]);
@@ -110,13 +123,19 @@ void Database::Put(std::string_view file, std::string_view tag, std::string_view
         {file, tag, text, SumOf(file, tag, text)});
 }
 
+// They come in the order in which SQLite looks for names, which all have to be texts.
 std::vector<Database::Row> Database::Rows() {
-    std::vector<std::string> cells = Run("SELECT file, tag, value, sum FROM saved");
+    constexpr int kCells = 5;
+    std::vector<std::string> cells =
+        Run("SELECT file, tag, value, sum, typeof(file) || typeof(tag) FROM saved");
     std::vector<Row> rows;
-    for (auto cell = cells.begin(); cell != cells.end(); cell += 4) {
+    for (auto cell = cells.begin(); cell != cells.end(); cell += kCells) {
         const std::string sum = cell[3], sumNow = SumOf(cell[0], cell[1], cell[2]);
+        const bool isNext = rows.empty() || std::tie(rows.back().file, rows.back().tag) <
+                                                std::tie(cell[0], cell[1]);
         rows.push_back({std::move(cell[0]), std::move(cell[1]), std::move(cell[2]),
-                        sum.empty() ? std::nullopt : std::optional(sum == sumNow)});
+                        sum.empty() ? std::nullopt : std::optional(sum == sumNow),
+                        isNext && cell[4] == "texttext"});
     }
     return rows;
 }
@@ -175,6 +194,7 @@ void Database::CopyFrom(const std::filesystem::path& path) {
     if (result != SQLITE_OK) Fail();
     Check();
     AddSums();
+    CheckTable();
 }
 
 std::vector<std::string> Database::Run(const char* sql, Texts values) {

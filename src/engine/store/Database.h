@@ -36,6 +36,7 @@ public:
     struct Row {
         std::string file, tag, text;
         std::optional<bool> isSound; // as it was put there; unknown from before there were sums
+        bool isInPlace = true;       // else neither it nor its neighbours are found by their names
     };
     std::vector<Row> Rows();
     void Delete(std::string_view file, std::string_view tag);
@@ -61,6 +62,7 @@ private:
     void Close();
     bool IsReadOnly() const;
     void Check();
+    void CheckTable();
     void AddSums();
     bool HasSums();
 

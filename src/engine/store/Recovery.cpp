@@ -5,6 +5,7 @@
 #include "engine/store/SavedValue.h"
 
 #include <algorithm>
+#include <set>
 
 namespace fs = std::filesystem;
 
@@ -63,6 +64,13 @@ Texts SoundTextsIn(const Rows& rows) {
     return texts;
 }
 
+// A whole page may be there twice, in place of another.
+size_t CountValues(const Rows& rows, bool hasCopy) {
+    std::set<std::pair<std::string_view, std::string_view>> names;
+    for (const Database::Row& row : rows) names.emplace(row.file, row.tag);
+    return hasCopy ? names.size() : rows.size();
+}
+
 // Still there, but nobody takes it for a value.
 std::string Unreadable(const std::string& text) {
     return SavedValue::FromText(text) ? "damaged: " + text : text;
@@ -72,9 +80,10 @@ std::string Unreadable(const std::string& text) {
 // every value has a sum afterwards, and is found by its name.
 StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
     Rows rows = saves.Rows();
-    if (std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
+    const bool isInPlace = std::ranges::all_of(rows, &Database::Row::isInPlace);
+    if (isInPlace && std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
         return StoreTrouble::None;
-    const bool isWhole = std::ranges::all_of(rows, IsSound);
+    const bool isWhole = isInPlace && std::ranges::all_of(rows, IsSound);
     Texts copied;
     if (!isWhole) {
         saves.CopyTo(NameAside(paths));
@@ -84,7 +93,7 @@ StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
     rows = saves.Rows(); // another program may have saved meanwhile
     Texts texts = SoundTextsIn(rows);
     texts.merge(copied);
-    const bool isLost = texts.size() < rows.size();
+    const bool isLost = texts.size() < CountValues(rows, !copied.empty());
     if (isLost)
         for (const Database::Row& row : rows)
             texts.try_emplace({row.file, row.tag}, Unreadable(row.text));

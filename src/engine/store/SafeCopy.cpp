@@ -62,7 +62,7 @@ bool SafeCopy::Make() const {
         Database saves(database_);
         saves.Checkpoint();
         for (const Database::Row& row : saves.Rows())
-            if (row.isSound == false)
+            if (row.isSound == false || !row.isInPlace)
                 throw DatabaseFault("a value is damaged", DatabaseFault::Damage);
         saves.CopyTo(copy_);
         return true;

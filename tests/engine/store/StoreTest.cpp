@@ -1,6 +1,7 @@
 #include "engine/store/Store.h"
 
 #include "engine/Log.h"
+#include "engine/store/SafeCopy.h"
 
 #include <gtest/gtest.h>
 
@@ -249,6 +250,117 @@ TEST_F(StoreInMemoryTest, AnyByteOfTheHeaderMayBeWrongAndTheGameGoesOnAndSaves) 
             EXPECT_EQ(store.Trouble(), StoreTrouble::None);
             EXPECT_EQ(store.Load("day", 0), 6);
         }
+}
+
+// What SQLite notes beside the texts: which of them there are, where, and in what order.
+struct StoreStructureTest : StoreInMemoryTest {
+    static constexpr size_t kPage = 4096, kHeader = 100;
+    static constexpr int kValues = 60;
+
+    StoreStructureTest() {
+        {
+            Store store(folder);
+            store.SaveTogether([&] {
+                for (int i = 0; i < kValues; ++i)
+                    FileOf(store, i).Save(std::to_string(i), std::string(180, 'x'));
+            });
+        }
+        sound = Read("saves.db");
+    }
+
+    static SavedValues FileOf(Store& store, int value) {
+        return store.File(value % 2 ? "slot 1" : "slot 2");
+    }
+    static bool HasAll(Store& store) {
+        for (int i = 0; i < kValues; ++i)
+            if (FileOf(store, i).Load(std::to_string(i), "").size() != 180) return false;
+        return true;
+    }
+    void Begin(const std::string& damaged, bool hasCopy) {
+        for (const auto& file : fs::directory_iterator(folder)) fs::remove(file);
+        Overwrite("saves.db", damaged);
+        if (hasCopy) Overwrite("saves.copy.db", sound);
+    }
+    void ExpectNothingLostInSilence(const std::string& damaged) {
+        Begin(damaged, true);
+        EXPECT_TRUE(HasAll(*std::make_unique<Store>(folder))) << "there is a copy";
+        Begin(damaged, false);
+        {
+            Store store(folder);
+            EXPECT_TRUE(HasAll(store) || store.Trouble() != StoreTrouble::None) << "told";
+        }
+        Begin(damaged, true);
+        SafeCopy(folder / "saves.db", folder / "saves.copy.db").CatchUp();
+        fs::remove(folder / "saves.db");
+        EXPECT_TRUE(HasAll(*std::make_unique<Store>(folder))) << "the good copy gave way";
+    }
+
+    // Of the file and its pages the headers, and of each row what comes before its texts.
+    std::vector<size_t> Structure() const {
+        std::vector<size_t> places;
+        const auto byte = [&](size_t at) { return size_t(uint8_t(sound[at])); };
+        const auto add = [&](size_t from, size_t count) {
+            for (size_t at = from; at < from + count; ++at) places.push_back(at);
+        };
+        add(0, kHeader);
+        for (size_t page = 0; page < sound.size(); page += kPage) {
+            const size_t head = page ? page : kHeader, kind = byte(head);
+            const size_t child = kind < 8 ? 4 : 0, table = kind == 13; // bytes before the row
+            const size_t rows = byte(head + 3) * 256 + byte(head + 4), list = head + 8 + child;
+            add(head, 8 + child + 2 * rows);
+            for (size_t i = list; i < list + 2 * rows; i += 2) {
+                const size_t row = page + byte(i) * 256 + byte(i + 1) + child;
+                const size_t length = (byte(row) < 128 ? 1 : 2) + table;
+                add(row - child, child + length + byte(row + length));
+            }
+        }
+        return places;
+    }
+
+    std::string sound;
+};
+
+TEST_F(StoreStructureTest, NoWrongBitLosesAnythingInSilence) {
+    constexpr size_t kStep = 97; // 1, to try them all, takes five minutes
+    const std::vector<size_t> places = Structure();
+    for (size_t bit = 0; bit < 8 * places.size(); bit += kStep) {
+        const size_t at = places[bit / 8];
+        SCOPED_TRACE(std::to_string(at) + ", bit " + std::to_string(bit % 8));
+        std::string damaged = sound;
+        damaged[at] ^= char(1 << bit % 8);
+        ExpectNothingLostInSilence(damaged);
+    }
+}
+
+TEST_F(StoreStructureTest, NoPageInThePlaceOfAnotherLosesAnythingInSilence) {
+    const size_t pages = sound.size() / kPage;
+    const auto pageAt = [&](size_t number) { return sound.substr(number * kPage, kPage); };
+    ASSERT_GT(pages, 4);
+    for (size_t one = 0; one < pages; ++one)
+        for (size_t other = 0; other < pages; ++other) {
+            SCOPED_TRACE(std::to_string(one) + " and " + std::to_string(other));
+            std::string damaged = sound;
+            damaged.replace(one * kPage, kPage, pageAt(other));
+            ExpectNothingLostInSilence(damaged);
+            damaged.replace(other * kPage, kPage, pageAt(one));
+            if (one < other) ExpectNothingLostInSilence(damaged);
+        }
+}
+
+// No search would work with the first, and the second would round numbers.
+TEST_F(StoreInMemoryTest, SavesWhoseTableIsDamagedAreSetAsideOnce) {
+    SaveDay(5);
+    const std::string sound = Read("saves.db");
+    for (const auto& [word, by] :
+         {std::pair{" value TEXT", " walue TEXT"}, {"value TEXT", "value TEPT"}}) {
+        for (const auto& file : fs::directory_iterator(folder)) fs::remove(file);
+        std::string damaged = sound;
+        damaged.replace(damaged.find(word), std::string_view(by).size(), by);
+        Overwrite("saves.db", damaged);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::StartedAnew);
+        EXPECT_EQ(CountSetAside(), 1);
+    }
 }
 
 // Wherever it is.
