@@ -30,8 +30,6 @@
 #include "scenes/town/TownSite.h"
 #include "scenes/town/Ways.h"
 
-#include <future>
-
 namespace {
 
 constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
@@ -153,8 +151,8 @@ ReadyTown MakeTown(const art::town::Texts& texts) { return art::town::Build(text
 
 } // namespace
 
-SceneBuild BuildVelmaren(Scene& scene, Content& content) {
-    std::future<ReadyTown> making = std::async(std::launch::async, MakeTown, TownTexts());
+SceneBuild BuildVelmaren(Scene& scene, Content& content, std::future<ReadyTown> making) {
+    if (!making.valid()) making = std::async(std::launch::async, MakeTown, TownTexts());
     // Nobody knows how long it takes: the bar moves ever more slowly.
     for (float done = 0; !IsReady(making);) co_yield done = Blend(done, 0.5f, 0.05f);
     ReadyTown ready = making.get();

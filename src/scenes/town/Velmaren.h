@@ -2,7 +2,11 @@
 #pragma once
 
 #include "engine/objects/Scenes.h"
+#include "kit/models/TownPieces.h"
+
+#include <future>
 
 class Content;
 
-SceneBuild BuildVelmaren(Scene& scene, Content& content);
+// Whoever needs it often can have the town itself made ahead.
+SceneBuild BuildVelmaren(Scene& scene, Content& content, std::future<ReadyTown> making = {});

@@ -1,0 +1,48 @@
+#include "Copy.h"
+
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+std::string InCopy(const std::function<void()>& run) {
+    constexpr rlim_t kLimit = 120; // seconds of a core
+    int ends[2];
+    if (pipe(ends)) throw std::runtime_error("there is no pipe");
+    std::fflush(nullptr);
+    const pid_t copy = fork();
+    if (!copy) {
+        const rlimit limit{kLimit, kLimit};
+        setrlimit(RLIMIT_CPU, &limit);
+        for (const int to : {STDOUT_FILENO, STDERR_FILENO}) dup2(ends[1], to);
+        for (const int end : ends) close(end);
+        try {
+            run();
+        } catch (const std::exception& fault) {
+            std::printf("%s%s\n", kFault, fault.what());
+        }
+        std::fflush(nullptr);
+        _exit(0);
+    }
+    close(ends[1]);
+    std::string told;
+    char part[4096];
+    for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;)
+        told.append(part, size_t(size));
+    close(ends[0]);
+    int status = 0;
+    waitpid(copy, &status, 0);
+    const bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    if (WIFSIGNALED(status)) told += std::string(kFault) + (hangs ? "it hangs\n" : "it crashes\n");
+    return told;
+}
+
+void WaitForHelpers(const std::function<void()>& wait) {
+    const auto count = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
+    };
+    while (count() > 1) wait();
+}

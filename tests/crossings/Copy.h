@@ -1,0 +1,10 @@
+// A copy of this process does something, and may crash or hang over it.
+#pragma once
+
+#include <functional>
+#include <string>
+
+constexpr const char* kFault = "! "; // before each line that tells of one
+
+std::string InCopy(const std::function<void()>& run);   // all that it has told
+void WaitForHelpers(const std::function<void()>& wait); // threads are not copied

@@ -1,0 +1,106 @@
+#include "Morning.h"
+#include "PlayedTown.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "npc/CharacterAI.h"
+#include "npc/crowd/MobPeopleManager.h"
+#include "npc/following/Following.h"
+#include "npc/school/ChairManager.h"
+#include "npc/school/StudentManager.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace {
+
+bool IsOfOwnSize(const CharacterStatus& who) {
+    constexpr float kSame = 0.01f;
+    return !who.isBig && !who.isSmall &&
+           std::abs(who.object->WorldScale().y - who.OriginalSize) < kSame;
+}
+
+bool SitsInLesson(const CharacterAI& who) {
+    const SitObject* seat = who.m_Sit && who.m_Sit->isSat ? who.m_Sit->m_SitObject.Get() : nullptr;
+    return seat && ChairManager::Instance()->RoomOf(*seat) != Room::None;
+}
+
+template <class List> bool IsAmong(const List& list, const Object& who) {
+    return std::ranges::any_of(list, [&](const Ref<Object>& each) { return each == &who; });
+}
+
+bool IsAtPost(const Object& who) {
+    constexpr float kPost = 8; // metres
+    const Object* post = who.Get<CharacterStatus>()->DefaultPoint.Get();
+    return post && Distance(post->Position(), who.Position()) < kPost;
+}
+
+constexpr const char *kWithPlayer = "is with the player", *kOwnSize = "has their own size";
+
+std::set<std::string> DoingsOf(const CharacterAI& who) {
+    const Object& object = *who.object;
+    std::set<std::string> doings;
+    const auto add = [&](bool isSo, const std::string& words) {
+        if (isSo) doings.insert(words);
+    };
+    add(IsOfOwnSize(*who.m_CharacterStatus) || who.IsPlayed(), kOwnSize);
+    add(who.IsPlayed() || IsFollowing(who), kWithPlayer);
+    if (!object.IsActive()) return doings;
+    const auto* looks = object.Get<Looks>();
+    add(true, "is there");
+    add(looks, "wears " + (looks ? looks->Shown.outfit : ""));
+    add(SitsInLesson(who), "sits in class");
+    add(IsAmong(StudentManager::Instance()->Clerks, object) && IsAtPost(object), "keeps the shop");
+    return doings;
+}
+
+} // namespace
+
+void Morning::Look(const PlayedTown& town) {
+    const std::string hour = " at " + town.game.clock.Text().substr(4, 2);
+    for (const CharacterAI* who : town.game.world.FindAll<CharacterAI>(Among::All))
+        if (who->m_CharacterStatus && !IsAmong(MobPeopleManager::Instance()->Mobs, *who->object))
+            for (const std::string& doing : DoingsOf(*who))
+                people_[who->object->name].insert(doing + hour);
+}
+
+Morning::Morning(const std::string& text) {
+    std::string line, name, doing;
+    for (std::istringstream lines(text); std::getline(lines, line);) {
+        std::istringstream words(line);
+        if (line.find('\t') == line.npos || !std::getline(words, name, '\t')) continue;
+        while (std::getline(words, doing, '\t')) people_[name].insert(doing);
+    }
+}
+
+std::string Morning::Text() const {
+    std::string text;
+    for (const auto& [name, doings] : people_) {
+        text += name;
+        for (const std::string& doing : doings) text += '\t' + doing;
+        text += '\n';
+    }
+    return text;
+}
+
+std::vector<std::string> Morning::FaultsBeside(const Morning& usual) const {
+    const auto isWithPlayer = [](const std::set<std::string>& doings) {
+        return std::ranges::any_of(doings,
+                                   [](auto& each) { return each.starts_with(kWithPlayer); });
+    };
+    std::vector<std::string> faults;
+    for (const auto& [name, then] : usual.people_) {
+        const auto now = people_.find(name);
+        if (now == people_.end()) {
+            faults.push_back(name + " has gone");
+            continue;
+        }
+        const bool isExcused = isWithPlayer(then) || isWithPlayer(now->second);
+        for (const std::string& doing : then)
+            if (!now->second.contains(doing) && (!isExcused || doing.starts_with(kOwnSize)))
+                faults.push_back(name + " no longer " + doing);
+    }
+    return faults;
+}

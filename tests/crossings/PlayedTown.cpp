@@ -1,0 +1,209 @@
+#include "PlayedTown.h"
+
+#include "actions/Situation.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/PartnerSearch.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+#include "core/start/FadeManager.h"
+#include "core/start/LoadGameManager.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/poses/Posing.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Widget.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "scenes/Townscape.h"
+#include "scenes/town/Velmaren.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <unistd.h>
+
+namespace {
+
+constexpr float kFrame = 1 / 30.f, kLongFrame = 0.1f; // seconds
+constexpr int kPatience = 60;                         // tries
+
+// The same for all runs, so that only the first works out the ways.
+std::filesystem::path Cache() {
+    return std::filesystem::temp_directory_path() / ("tsubame-town-" + std::to_string(getuid()));
+}
+
+} // namespace
+
+PlayedTown::PlayedTown() : content(game, Cache()) {
+    game.scenes.Register("velmaren", [this](Scene& scene) {
+        return BuildVelmaren(scene, content, std::move(next_));
+    });
+    game.scenes.Load("velmaren");
+    Frames(5);
+    std::promise<ReadyTown> next;
+    next.set_value(art::town::Build(TownTexts()));
+    next_ = next.get_future();
+}
+
+Object& PlayedTown::Me() const { return *System().m_Character; }
+
+Object& PlayedTown::One(const std::string& name) const {
+    Object* found = game.world.Find(name, Among::All);
+    if (!found) throw std::runtime_error("nobody is called " + name);
+    return *found;
+}
+
+void PlayedTown::Frames(int count) {
+    for (int i = 0; i < count; ++i) game.Advance(kFrame);
+}
+
+void PlayedTown::Live(float seconds) {
+    for (float t = 0; t < seconds; t += kLongFrame) game.Advance(kLongFrame);
+}
+
+void PlayedTown::Press(const char* button) {
+    game.input.Press(button);
+    Frames(1);
+    game.input.Release(button);
+    Frames(2);
+}
+
+bool PlayedTown::Click(std::string_view name) {
+    ui::Widget* widget = game.layers.Find(name);
+    if (!widget || !widget->IsReachable()) return false;
+    widget->Press();
+    Frames(2);
+    return true;
+}
+
+void PlayedTown::Push(const char* axis, float amount, int frames) {
+    game.input.SetAxis(axis, amount);
+    Frames(frames);
+    game.input.SetAxis(axis, 0);
+}
+
+void PlayedTown::GoTo(Vec3 at, float yaw) {
+    GetUp();
+    auto& controller = *Me().Get<CharacterController>();
+    controller.SetPosition(at);
+    controller.SetRotation(Turned({0, yaw, 0}));
+    controller.StopMovement();
+    System().cameras->m_CameraController->ImmediatePosition();
+    Frames(15);
+}
+
+bool PlayedTown::IsAboard() const { return !HasFreeHands(Me()); }
+
+void PlayedTown::Board(const Object& thing, Vec3 side) {
+    GoTo(thing.ToWorld(side), thing.Angles().y + (side.x > 0 ? -90 : side.x < 0 ? 90 : 180));
+    for (int i = 0; i < kPatience && !IsAboard(); ++i) Press("Action"), Frames(5);
+    Live(2); // until one has settled there
+}
+
+void PlayedTown::GetUp() {
+    for (int i = 0; i < kPatience && IsAboard(); ++i) Press("Action"), Frames(10);
+}
+
+void PlayedTown::Meet(const std::string& name, int liking) {
+    Object& who = One(name);
+    auto& mind = *who.Get<CharacterAI>();
+    who.SetActive(true);
+    mind.m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(liking);
+    for (int i = 0; i < kPatience; ++i) {
+        who.Get<CharacterController>()->SetPosition(Me().ToWorld({0, 0, 1.1f}));
+        System().partners->Hold(who);
+        Frames(2);
+        if (System().controls->IsAvailable("Talk")) return;
+    }
+}
+
+void PlayedTown::Ask(const std::string& name, const char* tile) {
+    Meet(name);
+    Press("Talk");
+    Click(tile);
+    CloseWindows();
+    Frames(30);
+}
+
+void PlayedTown::TakeAlong(std::initializer_list<const char*> names) {
+    for (const char* name : names) Ask(name, "talk.Comeon");
+}
+
+void PlayedTown::PoseInStudio(std::initializer_list<Object*> whom, const char* pose) {
+    System().menus->ShowEditor();
+    Frames(5);
+    for (Object* who : whom) Posing::Of(*who).Take(pose);
+    Frames(20);
+    CanvasCharaEditManager::Instance()->Hide();
+    Frames(5);
+}
+
+void PlayedTown::StrikeDown(Object& whom, float amount) {
+    Object& other = *System().ChangeCharacter[System().m_CharaNum == 0];
+    whom.Get<Health>()->Damage({.amount = amount,
+                                .position = whom.Position(),
+                                .attacker = &whom == &Me() ? &other : &Me()});
+    Frames(30);
+}
+
+void PlayedTown::Play(int who) {
+    System().menus->ChangeCharacter(who);
+    Frames(15);
+}
+
+void PlayedTown::SkipTo(double time) {
+    constexpr double kNear = 60; // seconds
+    do {
+        System().menus->NextTime();
+        Frames(1);
+    } while (std::abs(System().clock->GameTime() - time) > kNear);
+}
+
+void PlayedTown::SaveAndLoad() {
+    SaveGameManager::Instance()->Save(0, true);
+    Live(1);
+    LoadGameManager::Instance()->LoadFlag = true;
+    LoadGameManager::Instance()->FirstPlayed = System().m_CharaNum;
+    game.input.ReleaseAll();
+    game.scenes.Load("velmaren");
+    Frames(5);
+}
+
+void PlayedTown::CloseWindows() {
+    game.input.ReleaseAll();
+    for (int i = 0; i < kPatience && game.layers.IsWindowOpen(); ++i)
+        if (!Click("down.wake")) {
+            game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+            Frames(2);
+        }
+    if (auto* studio = CanvasCharaEditManager::Instance(); studio->IsOpen()) studio->Hide();
+    while (FadeManager::Instance()->IsOpen()) Frames(1);
+}
+
+bool PlayedTown::CanWalk() {
+    constexpr Vec2 kWays[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    constexpr float kStep = 0.5f; // metres
+    const auto isDown = [&] {
+        return !Me().Get<Health>()->IsAlive() || Me().Get<RagdollGenerater>()->isRagDoll;
+    };
+    for (int i = 0; i < 12 && isDown(); ++i) CloseWindows(), Live(2);
+    CloseWindows();
+    GetUp();
+    const Vec3 from = Me().Position();
+    for (int i = 0; i < 16 && Distance(Me().Position(), from) < kStep; ++i) {
+        game.input.SetAxis("Horizontal", kWays[i % 4].x);
+        game.input.SetAxis("Vertical", kWays[i % 4].y);
+        if (i > 3) game.input.Press("Jump");
+        Frames(25);
+        CloseWindows();
+    }
+    return Distance(Me().Position(), from) > kStep;
+}

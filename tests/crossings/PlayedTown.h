@@ -1,0 +1,56 @@
+// The whole town in a player's hands, who does whatever can be done in it. What cannot be done just
+// now does nothing, as for any player.
+#pragma once
+
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "kit/models/TownPieces.h"
+#include "scenes/Content.h"
+
+#include <future>
+#include <initializer_list>
+#include <stdexcept>
+#include <string>
+
+class PlayedTown {
+public:
+    PlayedTown();
+
+    Game game;
+    Content content;
+
+    Object& Me() const;
+    Object& One(const std::string& name) const; // throws if there is nobody of that name
+
+    void Frames(int count);
+    void Live(float seconds); // in longer frames
+    void Press(const char* button);
+    bool Click(std::string_view widget); // false: there is none to click
+    void Push(const char* axis, float amount, int frames);
+
+    void GoTo(Vec3 at, float yaw = 0);          // gets up for it
+    void Board(const Object& thing, Vec3 side); // from there, as its action button does
+    void GetUp();
+    bool IsAboard() const;
+    // Some rest while nobody is near.
+    template <class T> const Object& Any() const {
+        const T* first = game.world.FindFirst<T>(Among::All);
+        if (!first) throw std::runtime_error("the town lacks something to ride");
+        return *first->object;
+    }
+
+    void Meet(const std::string& name, int liking = 100); // face to face
+    void Ask(const std::string& name, const char* tile);  // of the talk menu
+    void TakeAlong(std::initializer_list<const char*> names);
+    void PoseInStudio(std::initializer_list<Object*> whom, const char* pose);
+    void StrikeDown(Object& whom, float amount);
+
+    void Play(int who);
+    void SkipTo(double time); // hour by hour, as the menu does
+    void SaveAndLoad();
+    void CloseWindows(); // all of them, also of who has been knocked out
+    bool CanWalk();
+
+private:
+    std::future<ReadyTown> next_; // for whoever loads a game
+};

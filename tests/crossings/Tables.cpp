@@ -1,0 +1,205 @@
+#include "Tables.h"
+#include "PlayedTown.h"
+
+#include "actions/Carry.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "characters/clothes/Cloth.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/menus/Destinations.h"
+#include "core/menus/Menus.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/props/PlacedProps.h"
+#include "engine/Data.h"
+#include "engine/Table.h"
+#include "events/gangs/BuildingBreakManager.h"
+#include "events/invaders/UFOMissionManager.h"
+#include "events/robbers/GoutouManager.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/PoliceManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "vehicles/CarHealth.h"
+#include "vehicles/bikes/BikeControl.h"
+#include "vehicles/horses/RideableObject.h"
+#include "vehicles/segway/SegwayController.h"
+#include "world/weather/Weather.h"
+
+namespace {
+
+constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147";
+constexpr Vec3 kPaddock{188, 0, 38}, kAtSea{20, -1.5f, -300}, kWheel{-140, 8.04f, -118.5f};
+constexpr int kStranger = 0;
+constexpr float kBlow = 10, kDeadly = 1e5f;
+
+const Object& Car(const PlayedTown& town) {
+    for (const CarHealth* car : town.game.world.FindAll<CarHealth>())
+        if (car->object->name.find("SUV") != std::string::npos) return *car->object;
+    return town.Any<CarHealth>();
+}
+void Drive(PlayedTown& town) {
+    town.Board(Car(town), {1.6f, 0, 0});
+    town.Push("Gas", 1, 30);
+}
+void Ride(PlayedTown& town) {
+    town.GoTo(kPaddock);
+    town.Board(town.Any<RideableObject>(), {-1.1f, 0, 0.2f});
+}
+void TakeBike(PlayedTown& town) { town.Board(town.Any<BikeControl>(), {1.2f, 0, 0}); }
+void TakeSegway(PlayedTown& town) { town.Board(town.Any<SegwayController>(), {0, 0, 0.8f}); }
+void SitDown(PlayedTown& town) {
+    town.Board(*town.One("bench.-8,33.0").GetBelow<SitObject>()->object, {0, 0, 0.8f});
+}
+void GoToBed(PlayedTown& town) {
+    SleepObject& bed = *town.One("home_b_girl.0").GetBelow<SleepObject>();
+    town.GoTo(bed.object->Position() + Vec3{0, 0.2f, 0});
+    town.Me().Get<Sleep>()->BeLaidIn(bed);
+    town.Live(1);
+}
+void TakeWheel(PlayedTown& town) {
+    town.GoTo(kWheel, -90);
+    for (int i = 0; i < 400 && !town.IsAboard(); ++i) town.Press("Action");
+    town.Live(2);
+}
+void Swim(PlayedTown& town) { town.GoTo(kAtSea), town.Frames(60); }
+void Dive(PlayedTown& town) { Swim(town), town.Press("Dive"), town.Frames(30); }
+void Fly(PlayedTown& town) { town.Press("JetPack"), town.Frames(60); }
+void Grow(PlayedTown& town) { System().m_CharacterStatus->ChangeSizeBig(false), town.Frames(90); }
+void Shrink(PlayedTown& town) { System().m_CharacterStatus->ChangeSizeSmall(), town.Frames(60); }
+void Lift(PlayedTown& town) { town.Ask(kFriend, "talk.Carry"); }
+void Pose(PlayedTown& town) { town.PoseInStudio({&town.Me()}, "banzai"); }
+void Dress(PlayedTown& town) {
+    town.Me().Get<CharacterAI>()->ChangeCloth(Cloth::MadoshiMajo, false);
+    town.Frames(10);
+}
+void HoldUmbrella(PlayedTown& town) {
+    PlacedProps& props = *PlacedProps::Instance();
+    props.itemParentType = ItemParentType::WristR;
+    props.SetItemObj(town.Me(), 1);
+    town.Frames(10);
+}
+void SitInClass(PlayedTown& town) {
+    if (const auto& seat = System().m_CharacterStatus->MySeat)
+        town.Board(*seat->object, {0, 0, 0.8f});
+}
+void PressAll(PlayedTown& town) {
+    const Table keys = ReadTable("keys.tsv");
+    for (const Table::Row& row : keys.Rows())
+        if (row.Text("scale").empty())
+            town.Press(row.Text("name").c_str()), town.Frames(3), town.CloseWindows();
+}
+
+constexpr Turn kSituations[] = {
+    {"with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}); }},
+    {"with three friends",
+     [](PlayedTown& town) {
+         town.TakeAlong({kFriend, kBoy, kClerk});
+     }},
+    {"hand in hand", [](PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); }},
+    {"carrying a friend", Lift},
+    {"having told a friend to wait", [](PlayedTown& town) { town.Ask(kFriend, "talk.Wait"); }},
+    {"posing with a friend",
+     [](PlayedTown& town) {
+         town.Meet(kFriend);
+         town.PoseInStudio({&town.Me(), &town.One(kFriend)}, "banzai");
+     }},
+    {"having struck somebody",
+     [](PlayedTown& town) {
+         town.Meet(kBoy, kStranger);
+         town.StrikeDown(town.One(kBoy), kBlow);
+     }},
+    {"having knocked somebody out",
+     [](PlayedTown& town) {
+         town.Meet(kBoy, kStranger);
+         town.StrikeDown(town.One(kBoy), kDeadly);
+     }},
+    {"as a giant", Grow},
+    {"as a giant with a friend in her arms", [](PlayedTown& town) { Lift(town), Grow(town); }},
+    {"tiny", Shrink},
+    {"driving with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Drive(town); }},
+    {"on a horse with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Ride(town); }},
+    {"on a motorbike", TakeBike},
+    {"on a segway", TakeSegway},
+    {"on the big wheel", TakeWheel},
+    {"on a bench with a friend",
+     [](PlayedTown& town) { town.TakeAlong({kFriend}), SitDown(town), town.Live(4); }},
+    {"in bed", GoToBed},
+    {"in class", SitInClass},
+    {"swimming with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Swim(town); }},
+    {"under water", Dive},
+    {"flying", Fly},
+    {"under an umbrella", HoldUmbrella},
+    {"in a witch's clothes", Dress},
+    {"wanted by the police",
+     [](PlayedTown& town) { PoliceManager::Instance()->PoliceDie(&town.Me()), town.Live(3); }},
+};
+
+constexpr Turn kChanges[] = {
+    {"the bell rings",
+     [](PlayedTown& town) {
+         const double bell = System().clock->AfterSkipping();
+         while (System().clock->GameTime() < bell - 60) System().clock->TimePlus(), town.Frames(1);
+         town.Live(8);
+     }},
+    {"hours are skipped",
+     [](PlayedTown& town) {
+         for (int i = 0; i < 4; ++i) System().menus->NextTime(), town.Live(0.5f);
+     }},
+    {"midnight passes",
+     [](PlayedTown& town) {
+         town.SkipTo(At(23));
+         while (System().clock->GameTime() > At(12)) System().clock->TimePlus(), town.Frames(1);
+         town.Live(5);
+     }},
+    {"somebody else is played", [](PlayedTown& town) { town.Play(0), town.Live(2); }},
+    {"somebody else is played for a while",
+     [](PlayedTown& town) { town.Play(3), town.Live(5), town.Play(1); }},
+    {"the game is saved and loaded", [](PlayedTown& town) { town.SaveAndLoad(); }},
+    {"she travels",
+     [](PlayedTown& town) {
+         System().menus->WarpTo(*Destinations().back().Point());
+         town.Live(3);
+     }},
+    {"it rains", [](PlayedTown& town) { Weather::Instance()->SetRain(4), town.Live(3); }},
+    {"a saucer attacks",
+     [](PlayedTown& town) { UFOMissionManager::Instance()->EventStart(1), town.Live(4); }},
+    {"shops are robbed",
+     [](PlayedTown& town) { GoutouManager::Instance()->EventStart(1), town.Live(4); }},
+    {"a lesson begins",
+     [](PlayedTown& town) {
+         System().menus->NextTime();
+         SitInClass(town);
+         town.Live(5);
+     }},
+    {"she is knocked out",
+     [](PlayedTown& town) { town.StrikeDown(town.Me(), kDeadly), town.Live(5); }},
+};
+
+constexpr Turn kDoings[] = {
+    {"says goodbye", [](PlayedTown& town) { town.Ask(kFriend, "talk.ByeBye"); }},
+    {"takes a friend along", [](PlayedTown& town) { town.TakeAlong({kFriend}); }},
+    {"carries a friend", Lift},
+    {"gets into a car", Drive},
+    {"mounts a horse", Ride},
+    {"strikes",
+     [](PlayedTown& town) {
+         for (int i = 0; i < 4; ++i) town.Press("Fire"), town.Frames(15);
+     }},
+    {"grows", Grow},
+    {"shrinks", Shrink},
+    {"swims", Swim},
+    {"goes to bed", GoToBed},
+    {"poses", Pose},
+    {"changes clothes", Dress},
+    {"flies", Fly},
+    {"becomes somebody else", [](PlayedTown& town) { town.Play(2); }},
+    {"presses every button", PressAll},
+};
+
+} // namespace
+
+std::span<const Turn> Situations() { return kSituations; }
+std::span<const Turn> Changes() { return kChanges; }
+std::span<const Turn> Doings() { return kDoings; }
