@@ -103,13 +103,19 @@ TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
     EXPECT_EQ(Moths().size(), 11u);
 }
 
-TEST_F(MothsTest, WhoeverIsStillAtItAtTheEndIsTold) {
-    EnterStore();
-    Be(17.01);
+TEST_F(MothsTest, OnlyWhoeverIsStillAtItAtTheEndIsTold) {
     const std::string name = Localize::FindKey("event.moths"),
                       end = Localize::FindKey("event.over", name) + "\n15:30-17:00";
-    for (int i = 0; i < 60 && System().messages->Notice() != end; ++i) Frames(30);
-    EXPECT_EQ(System().messages->Notice(), end);
+    for (const bool slaps : {false, true}) {
+        Be(15.6, slaps);
+        EnterStore();
+        if (slaps)
+            Moths().front()->object->Get<Health>()->Damage(
+                {.amount = 1, .attacker = System().m_Character.Get()});
+        Be(17.01, slaps);
+        for (int i = 0; i < 60 && System().messages->Notice() != end; ++i) Frames(30);
+        EXPECT_EQ(System().messages->Notice() == end, slaps);
+    }
 }
 
 TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {

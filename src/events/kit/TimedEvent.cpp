@@ -9,6 +9,8 @@
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
 #include "events/kit/Mission.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 
 #include <utility>
@@ -19,6 +21,13 @@ constexpr float kNear = 40; // metres
 constexpr double kIsNews = At(0, 5);
 
 double Now() { return System().clock->Now(); }
+
+bool FightsPlayer(const Ref<Object>& foe) {
+    if (!foe || Distance(foe->Position(), System().cPos) > kNear) return false;
+    const auto* gang = foe->Get<Comrades>();
+    const auto* mind = foe->Get<CharacterAI>();
+    return (gang && gang->KnowsPlayer) || (mind && mind->GetAttacker() == System().m_Character);
+}
 
 std::string Clock(double time) {
     const int minutes = int(time / At(0, 1));
@@ -97,10 +106,8 @@ bool TimedEvent::CharacterHide() {
 
 void TimedEvent::TellEnd() {
     const Plan& plan = ItsPlan();
-    const auto isNear = [](const Ref<Object>& foe) {
-        return foe && Distance(foe->Position(), System().cPos) < kNear;
-    };
-    if (Clear || isLeaving_ || !plan.isOfEnemies || std::ranges::none_of(Sought(), isNear)) return;
+    if (Clear || isLeaving_ || !plan.isOfEnemies || std::ranges::none_of(Sought(), FightsPlayer))
+        return;
     System().messages->ShowEventNotice(
         Localize::FindKey("event.over", Localize::FindKey(plan.name)) + "\n" + plan.hours.Text(),
         kIsNews);

@@ -29,6 +29,7 @@ void Comrades::Disabled() {
 
 void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
     if (!attacker || attacker->Get<Comrades>()) return;
+    KnowsPlayer |= attacker->tag == "Player";
     provokedUntil_ = Game::Instance().time.Now + kProvoked;
     int fighting = 1; // the one who was struck
     CharacterAI* nearest = nullptr;

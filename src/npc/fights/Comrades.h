@@ -10,6 +10,7 @@ public:
     std::vector<Ref<Object>> Friends; // itself may be among them
     int AtOnce = 2;                   // that fight
     bool IsBoss = false;              // strikes back, however many blows come
+    bool KnowsPlayer = false;         // who has struck it
 
     void Threaten(const std::string& words); // by turns, too: bubbles hide who speaks
     void HasStruck();                        // the others wait for their turn
