@@ -16,6 +16,7 @@
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
 
@@ -154,4 +155,20 @@ TEST_F(PoliceTest, TheDealerComesToTheHarbourOnceThePlayerHasAToyToLoad) {
     Live(1.5f);
     EXPECT_TRUE(town.isVisibleWeaponShop());
     EXPECT_NE(System().messages->Notice(), "") << "and the player is told";
+}
+
+TEST_F(PoliceTest, TheDealerIsNewsOnceHoweverOftenThePlayerIsAnOfficer) {
+    const std::string news = Localize::FindKey("港に武器商人が現れた！弾が切れたら行ってみよう！");
+    const auto wear = [&](Cloth cloth) {
+        player.Get<CharacterAI>()->ChangeCloth(cloth, false);
+        Live(1.5f);
+        return StudentManager::Instance()->isVisibleWeaponShop();
+    };
+    Live(2.5f);
+    for (const bool isFirst : {true, false}) {
+        EXPECT_TRUE(wear(Cloth::Keikan));
+        EXPECT_EQ(System().messages->Notice() == news, isFirst);
+        EXPECT_FALSE(wear(Cloth::Yukata));
+        Live(20);
+    }
 }

@@ -87,5 +87,5 @@ private:
 
     std::vector<Ref<CharacterAI>> wakeUp_;
     int shownFor_ = 0;
-    bool knowsWeapons_ = false;
+    bool knowsWeapons_ = false, knowsDealer_ = false; // the player does
 };

@@ -32,10 +32,10 @@ bool StudentManager::WeaponShopCheck() {
     return isOpen;
 }
 
-// What a save gives back is no news.
+// What a save gives back is no news, nor is a dealer who comes again.
 void StudentManager::AwaitWeapons() {
-    const bool wasThere = isVisibleWeaponShop() || !std::exchange(knowsWeapons_, true);
-    if (WeaponShopCheck() && !wasThere)
+    const bool mayBeNews = std::exchange(knowsWeapons_, true);
+    if (WeaponShopCheck() && !std::exchange(knowsDealer_, true) && mayBeNews)
         System().messages->ShowEventNotice(
             Localize::FindKey("港に武器商人が現れた！弾が切れたら行ってみよう！"),
             Messages::kForGood);
