@@ -516,6 +516,15 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
         {.time = "Wed 21:50", .skip = jump(8), .sits = true},
         {.time = "Thu 21:50", .skip = jump(30), .waits = true, .isAsked = true},
     };
+    const auto isTold = [&] { // of all in one notice
+        for (int second = 0; second < 20; ++second, Frames(30)) {
+            const std::string notice = System().messages->Notice();
+            for (const char* why : {"left.bell", "left.bedtime"})
+                if (notice.ends_with(Localize::FindKey(why, "")))
+                    return notice.find(", ") != notice.npos;
+        }
+        return false;
+    };
     Put({86.6f, 0, 82.3f}, 0); // before a bench
     for (const auto& each : cases) {
         SCOPED_TRACE(each.time);
@@ -536,10 +545,26 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
         each.skip();
         for (const Ref<CharacterAI>& who : friends)
             EXPECT_EQ(IsFollowing(*who), each.stays) << who->object->name;
-        Frames(30);
-        EXPECT_EQ(System().messages->Notice().empty(), each.stays);
+        EXPECT_EQ(isTold(), !each.stays);
         for (const Ref<CharacterAI>& who : friends) DefendEnd(*who);
         if (each.sits) StandUp();
+    }
+}
+
+TEST_F(FollowingTest, OnlyWhoeverIsOutOfSightIsSaidToHaveGone) {
+    mate = game.world.Find("MobGirl_01", Among::All);
+    const Vec3 seat = mate->Get<CharacterStatus>()->MySeat->object->Position();
+    for (const bool isInClass : {true, false}) {
+        game.JumpTo("Mon 11:35");
+        Put(isInClass ? seat + Vec3{0, 0, 1} : kYard, 0);
+        TagAlong(*mate->Get<CharacterAI>(), *player);
+        Frames(30);
+        System().clock->JumpBy(::At(1));
+        bool isTold = false;
+        for (int second = 0; second < 25; ++second, Frames(30))
+            isTold |= System().messages->Notice().ends_with(Localize::FindKey("left.bell", ""));
+        EXPECT_FALSE(IsFollowing(*mate->Get<CharacterAI>()));
+        EXPECT_NE(isTold, isInClass);
     }
 }
 

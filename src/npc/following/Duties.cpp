@@ -14,8 +14,10 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
 #include "core/messages/Messages.h"
+#include "core/places/Walls.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
@@ -69,6 +71,12 @@ bool IsLedByPlayer(const CharacterAI& ai) {
     return follows || (ai.isHoldHands && !ai.IsPlayed()) || ArmsAround(ai);
 }
 
+bool IsWithPlayer(const Object& who) {
+    constexpr float kNear = 10; // metres
+    const Vec3 eyes{0, 1.4f, 0}, here = who.Position() + eyes, player = System().cPos + eyes;
+    return who.IsActive() && Distance(here, player) < kNear && !IsWallBetween(here, player);
+}
+
 class Outing : public ComponentOf<Outing> {
 public:
     static const std::vector<NamedCall> kCalls;
@@ -76,16 +84,16 @@ public:
     double Since = 0;      // second of the town's time
     bool WasAsked = false; // to follow
     double Excused = -1e9; // second of the game
-    std::string Notice;    // of where it has gone
 
     bool WasOverrun(const Duty& duty) const; // by the clock, just now
-    void TellSoon(std::string notice);
+    void TellSoon(std::string_view why);     // it has left
 
 private:
     void MinutesPass() { jumpedAt_ = Now(); }
-    void Tell() { System().messages->ShowEventNotice(Notice); }
+    void Tell();
 
-    double jumpedAt_ = 0; // second of the town's time
+    std::string_view leftFor_; // and nobody has told the player yet
+    double jumpedAt_ = 0;      // second of the town's time
 };
 
 const std::vector<NamedCall> Outing::kCalls = {{"MinutesPass", &Outing::MinutesPass}};
@@ -97,10 +105,26 @@ bool Outing::WasOverrun(const Duty& duty) const {
 }
 
 // Once the player looks at the town again, however often the clock jumps until then.
-void Outing::TellSoon(std::string notice) {
+void Outing::TellSoon(std::string_view why) {
     constexpr float kSoon = 0.5f; // seconds
-    Notice = std::move(notice);
+    leftFor_ = why;
     After(kSoon, &Outing::Tell);
+}
+
+// Of all who have left for the same, but of nobody whom the player sees there.
+void Outing::Tell() {
+    const std::string_view why = leftFor_;
+    if (why.empty()) return;
+    std::string names;
+    for (Outing* each : Game::Instance().world.FindAll<Outing>(Among::All)) {
+        if (each->leftFor_ != why) continue;
+        each->leftFor_ = {};
+        if (IsWithPlayer(*each->object)) continue;
+        if (!names.empty()) names += Localize::IsJapanese() ? "、" : ", ";
+        names += Localize::GetName(*each->object->Get<CharacterStatus>());
+    }
+    if (!names.empty())
+        System().messages->ShowEventNotice(Localize::FindKey("left." + std::string(why), names));
 }
 
 Outing& OutingOf(const CharacterAI& ai) {
@@ -256,8 +280,8 @@ void GoMeanwhile(CharacterAI& ai) {
     const Duty* duty = MissedDuty(ai, *outing);
     if (!duty && FindsNoBed(ai)) duty = &kNoBed;
     if (!duty || StaysFor(ai, *duty)) return;
-    outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
-                                       Localize::GetName(*ai.m_CharacterStatus)));
+    const Duty* now = DutyOf(ai);
+    outing->TellSoon((now ? now : duty)->words);
     if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
     if (Carry* arms = ArmsAround(ai)) arms->StopAbility(true);
     DefendEnd(ai);
