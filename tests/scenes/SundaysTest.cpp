@@ -2,6 +2,7 @@
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
@@ -70,11 +71,20 @@ TEST_F(SundaysTest, KindergartenAndPostOfficeAreClosed) {
         });
     };
     constexpr Vec3 playroom{141, 0.2f, -93}, postOffice{202, 0.12f, -9.5f};
+    const auto childrenInYard = [&] {
+        Put({148, 0, -104}, 0);
+        return std::ranges::count_if(game.world.FindAll<CharacterStatus>(), [](const auto* who) {
+            return who->object != System().m_Character && !who->isAnimal &&
+                   IsIn("Kindergarten", who->object->Position());
+        });
+    };
     game.JumpTo("Sat 11:00");
     EXPECT_GT(peopleAt(playroom), 4);
+    EXPECT_EQ(childrenInYard(), 3) << "with the teacher";
     EXPECT_EQ(peopleAt(postOffice), 1);
     game.JumpTo("Sun 11:00");
     EXPECT_EQ(peopleAt(playroom), 0);
+    EXPECT_EQ(childrenInYard(), 0);
     EXPECT_EQ(peopleAt(postOffice), 0);
 }
 

@@ -77,6 +77,7 @@ bool IsPupil(const CastMember& who) {
     return who.record.ClassRoom > 0 && !PlayedNumber(who.record.ID);
 }
 bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
+bool IsOfKindergarten(const CastMember& who) { return who.post.starts_with("Kinder_"); }
 
 // Who sells, heals, knows or wants something.
 bool IsNeeded(const CastMember& who) {
@@ -211,7 +212,7 @@ void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
     if (!who.record.ClassRoom && who.day.empty()) return;
     auto& time = person.Add<CharacterAI_Time>();
     if (!who.day.empty()) time.m_CharacterAI_Set = site.Day(who.day);
-    if (IsTeacher(who)) time.OnSundays = site.Day("Sensei_Sunday");
+    if (IsTeacher(who) || IsOfKindergarten(who)) time.OnSundays = site.Day("Sensei_Sunday");
 }
 
 void CheckPlaces(const TownSite& site) {
