@@ -243,7 +243,6 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
             Localize::FindKey("動物は表情、セリフの操作はできません"), 3);
     PutAwayWeapon(*EditChara);
     AnimalHumanoid();
-    Refresh();
     if (ui::Widget* stop = Canvas().Find("edit.pose.stop"); stop && IsPosing(*EditChara))
         Canvas().focus = *stop; // what its key promises
     CanvasOf::Open();

@@ -12,6 +12,7 @@
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
 #include "core/television/AdsManager.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
@@ -234,7 +235,9 @@ TEST_F(MenusTest, WhatWouldDoNothingIsNotOffered) {
     Frames(120);
     Push(ui::Key::Back); // from the question how to go on
     ASSERT_TRUE(CanClick("menu.resume"));
-    EXPECT_FALSE(CanClick("menu.edit")) << "nobody poses who sees stars";
+    EXPECT_FALSE(CanClick("menu.edit") || CanClick("character1")) << "nobody poses who sees stars";
+    for (int i = 0; i < 3; ++i) Click("menu.time");
+    EXPECT_TRUE(CanClick("menu.edit") && CanClick("character1")) << "is up again by now";
 }
 
 TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
@@ -302,6 +305,28 @@ TEST_F(TownMenusTest, WhoeverCallsForNoInvasionIsBackAtTheTrophies) {
     }
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(TownMenusTest, WindowsShowWhatIsNewEachTimeTheyOpen) {
+    constexpr const char* kHideout = "桃組に入る";
+    const auto open = [&](const char* tile) {
+        while (game.layers.IsWindowOpen()) Push(ui::Key::Back);
+        Press("Setting");
+        Click(tile);
+    };
+    open("menu.travel");
+    EXPECT_FALSE(CanClick(kHideout));
+    TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
+    open("menu.travel");
+    EXPECT_TRUE(CanClick(kHideout));
+
+    constexpr const char* kCar = "set.car.CompactMyCar";
+    open("menu.cars");
+    const std::string name = game.layers.Find<ui::Button>(kCar)->label;
+    Click(kCar);
+    EXPECT_NE(game.layers.Find<ui::Button>(kCar)->label, name);
+    open("menu.cars");
+    EXPECT_EQ(game.layers.Find<ui::Button>(kCar)->label, name);
 }
 
 TEST_F(TownMenusTest, EveryDestinationHasGroundToStandOn) {

@@ -67,7 +67,6 @@ void CanvasLetters::Show(TextField& field) {
     before_ = field.text;
     page_ = 0;
     Canvas().focus = {};
-    Refresh();
     Open();
 }
 

@@ -1,5 +1,6 @@
 // A manager with a canvas of its own, which is open while its object is active. What it shows is
-// kept in its fields: Build lays the widgets out, also anew after a change of the language.
+// kept in its fields or asked of the game: Build lays the widgets out anew each time it opens, and
+// after a change of the language.
 #pragma once
 
 #include "core/Manager.h"
@@ -19,7 +20,10 @@ public:
     }
 
     bool IsOpen() const { return this->object->IsOwnActive(); }
-    void Open() { this->object->SetActive(true); }
+    void Open() {
+        Refresh();
+        this->object->SetActive(true);
+    }
     void Close() { this->object->SetActive(false); }
 
 protected:

@@ -73,6 +73,15 @@ std::string WhereHoldingLeads() {
 
 bool IsMorning() { return std::floor(System().clock->GameTime()) == TownClock::kMorning; }
 
+bool IsUp(const CharacterStatus& who) { return !who.m_Health || who.m_Health->IsAlive(); }
+
+std::vector<const CharacterStatus*> Played() {
+    std::vector<const CharacterStatus*> played;
+    for (const Ref<Object>& one : System().ChangeCharacter)
+        played.push_back(one ? one->Get<CharacterStatus>() : nullptr);
+    return played;
+}
+
 // In two rows, however many there are.
 void AddTiles(Widget& to) {
     Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 12);
@@ -120,7 +129,7 @@ void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
     Button& card = place.Add<Button>(Place{.size = {0, 0}}, "", Icon::None, change,
                                      index == System().m_CharaNum ? theme.chosen : theme.plain);
     card.name = "character" + std::to_string(index);
-    card.usable = !who.m_Health || who.m_Health->IsAlive();
+    card.usable = IsUp(who);
     card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
     card.Add<NameLine>(Place{kLeft, {74, 2}, {-80, 56}}, Localize::GetName(who), Ink{theme.small});
     if (card.usable) return;
@@ -132,21 +141,32 @@ void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
 void AddCharacters(Widget& to) {
     to.Add<Text>(Place{}, Localize::FindKey("menu.change"), Ink{theme.small, theme.softInk});
     Stack& cards = to.Add<Stack>(Place{.size = {0, 84}}, 0, 12);
-    const auto& played = System().ChangeCharacter;
+    const auto played = Played();
     for (size_t i = 0; i < played.size(); ++i)
-        if (const auto* who = played[i] ? played[i]->Get<CharacterStatus>() : nullptr)
-            AddCharacter(cards, *who, int(i));
+        if (played[i]) AddCharacter(cards, *played[i], int(i));
+}
+
+std::vector<bool> NowOffered() {
+    std::vector<bool> offered;
+    for (const Tile& tile : kTiles) offered.push_back(tile.isOffered());
+    for (const CharacterStatus* who : Played()) offered.push_back(who && IsUp(*who));
+    return offered;
 }
 
 } // namespace
 
 void CanvasGameSettingManager::Show(bool fromTheTop) {
     if (fromTheTop) Canvas().focus = {};
-    Refresh();
     Open();
 }
 
+// Skipped hours wake whoever sees stars.
+void CanvasGameSettingManager::Frame() {
+    if (offered_ != NowOffered()) Refresh();
+}
+
 void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
+    offered_ = NowOffered();
     Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 24}, {1000, kFit}},
                                Localize::FindKey("menu.title"), Icon::Menu,
                                [] { System().menus->SettingBack(); });

@@ -48,7 +48,6 @@ void CanvasPlayVideoAd::Look() {
         fallen_ = played, since_ = now;
     if (IsOpen() || !IsWanted() || now - since_ < kStars) return;
     Canvas().focus = {};
-    Refresh();
     Open();
     System().controls->TakeAway(*this, 1);
 }
@@ -58,6 +57,7 @@ bool CanvasPlayVideoAd::IsWanted() const {
 }
 
 void CanvasPlayVideoAd::Frame() {
+    if (others_ != OthersOnTheirFeet()) Refresh();
     if (IsWanted()) return;
     Close();
     System().controls->GiveBack(*this);
@@ -100,8 +100,8 @@ void CanvasPlayVideoAd::Build(ui::Canvas& canvas) {
     };
     add("down.wake", Icon::Heart, theme.pink, [this] { ButtonPlayMovieAndRespawn(); }).paint =
         theme.pink;
-    if (!OthersOnTheirFeet().empty())
-        add("menu.change", Icon::Switch, theme.blue, [this] { AskWho(); });
+    others_ = OthersOnTheirFeet();
+    if (!others_.empty()) add("menu.change", Icon::Switch, theme.blue, [this] { AskWho(); });
     add("down.title.back", Icon::Door, theme.purple, [] { System().menus->AskBackToTitle(); });
     AddKeysOfWindows(canvas, "button.Setting");
 }

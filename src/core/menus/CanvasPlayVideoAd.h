@@ -18,6 +18,7 @@ private:
     void AskWho();
     void ChangeCharacter(int index);
 
+    std::vector<int> others_; // who are on their feet
     Ref<Object> fallen_;
     double since_ = 0;
 };

@@ -22,7 +22,6 @@ void CanvasGetMessage::Show(const std::string& text) {
 
 void CanvasGetMessage::ShowNow() {
     SoundManager::PlaySe("Special & Powerup (33)");
-    Refresh();
     Open();
     System().controls->TakeAway(*this, kSlowly);
 }

@@ -34,7 +34,6 @@ void CanvasSerihuLongManager::Show(const std::string& Name, const std::string& t
     Sname = Name;
     Schat = txt;
     report_ = VisibleCopyButton ? Report::Offered : Report::NotOffered;
-    Refresh();
     Open();
 }
 

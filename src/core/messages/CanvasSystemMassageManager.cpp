@@ -26,7 +26,6 @@ void CanvasSystemMassageManager::Show(const std::string& mes, float time, bool w
     textMes = mes;
     hasExplanation_ = withExplanation;
     isOverGame_ = false;
-    Refresh();
     Open();
     Cancel(&CanvasSystemMassageManager::Hide);
     AfterReal(time, &CanvasSystemMassageManager::Hide);

@@ -34,7 +34,6 @@ void AdsManager::PlayMovieReward(BoundCall<bool> onEnd) {
     onEnd_ = std::move(onEnd);
     seconds_ = 0;
     System().controls->TakeAway(*this, 1);
-    Refresh();
     Open();
 }
 

@@ -71,10 +71,7 @@ void Fill(Widget& row, const Trophy& trophy) {
 
 } // namespace
 
-void CanvasTrophyManager::Enabled() {
-    Refresh();
-    Ref(TrophyManager::Instance())->NoteListSeen();
-}
+void CanvasTrophyManager::Enabled() { Ref(TrophyManager::Instance())->NoteListSeen(); }
 
 void CanvasTrophyManager::Build(ui::Canvas& canvas) {
     Stack& content =

@@ -18,7 +18,6 @@ void ColorPanel::Ask(const std::string& title, Question question) {
     title_ = title;
     question_ = std::move(question);
     Canvas().focus = {};
-    Refresh();
     Open();
 }
 

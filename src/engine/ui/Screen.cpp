@@ -22,6 +22,12 @@ void Screen::Rebuild() {
     if (ui::Widget* same = focus.empty() ? nullptr : canvas.Find(focus)) canvas.focus = *same;
 }
 
+bool Screen::IsHeld() const {
+    bool isHeld = false;
+    if (own_.canvas) own_.canvas->ForEach([&](const ui::Widget& w) { isHeld |= w.isHeld; });
+    return isHeld;
+}
+
 bool Screen::Fits() const {
     const bool isTouch = Game::Instance().layers.device == ui::Device::Touch;
     return Device == With::AnyDevice || isTouch == (Device == With::Touch);

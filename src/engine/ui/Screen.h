@@ -14,6 +14,7 @@ public:
     With Device = With::AnyDevice;
     ui::Canvas& Canvas(); // built when it is first asked for
     void Rebuild();       // the focus stays on the widget of the same name
+    bool IsHeld() const;  // a finger is on one of its widgets
 
     // The object switches the canvas: Close() is what a window does on Esc.
     void Close();

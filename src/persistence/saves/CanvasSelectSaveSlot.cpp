@@ -16,7 +16,6 @@ void CanvasSelectSaveSlot::Show(Action onBack, Action onSaved) {
     SoundManager::PlaySe("Crystal Reward TickS");
     target_ = SettingManager::Chosen().Slot;
     Canvas().focus = nullptr;
-    Refresh();
     MenuWindowOf::Show(std::move(onBack));
 }
 

@@ -6,7 +6,10 @@
 void LocalizeUI::Created() { isJapanese_ = Localize::IsJapanese(); }
 
 void LocalizeUI::Frame() {
-    const bool isSame =
-        std::exchange(isJapanese_, Localize::IsJapanese()) == Localize::IsJapanese();
-    if (std::exchange(isStale_, false) || !isSame) object->Get<Screen>()->Rebuild();
+    const bool isJapanese = Localize::IsJapanese();
+    isStale_ |= std::exchange(isJapanese_, isJapanese) != isJapanese;
+    auto& screen = *object->Get<Screen>();
+    if (!isStale_ || screen.IsHeld()) return; // nothing vanishes from under a finger
+    isStale_ = false;
+    screen.Rebuild();
 }
