@@ -576,11 +576,14 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     Click("answer3"); // and stays
     EXPECT_EQ(game.time.Scale, 0) << "the car would roll from under the paint";
     Click("color13");
-    Click("color.done");
     const Vec3 after = paint();
     EXPECT_NE(after, before);
+    Menus::CloseProgram();
+    Frames(2);
+    Click("answer1"); // and saves, with the colours open
+    Frames(30);
+    EXPECT_TRUE(game.hasQuit);
     EXPECT_TRUE(System().controls->AreGiven());
-    SaveGameManager::Instance()->Save(0, true);
     LoadGameManager::Instance()->LoadFlag = true;
     game.scenes.Load("velmaren");
     Frames(3);

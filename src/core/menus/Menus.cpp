@@ -19,6 +19,7 @@
 #include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/looks/ColorPanel.h"
 #include "engine/Game.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -113,7 +114,9 @@ void Menus::AskToQuit() {
 
 void Menus::SaveAndQuit() { SaveThen(&Menus::Quit); }
 
+// Whoever sits in the paint shop has either the colour or the money.
 void Menus::SaveThen(void (Menus::*leave)()) {
+    CloseAll<ColorPanel>();
     const int slot = SettingManager::Chosen().Slot;
     SaveGameManager& saves = *Ref(SaveGameManager::Instance());
     if (saves.MayReplace(slot))
