@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "math/Kinds.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -21,6 +22,8 @@ void CharacterRecord::Mend(const CharacterRecord& otherwise) {
     KeepWithin(Sex, 0, 1, otherwise.Sex);
     KeepKnown(isPersonality, otherwise.isPersonality);
     KeepKnown(JoinedClub, otherwise.JoinedClub);
+    if (ClassRoom > 0 && StudentManager::GetClassroomStringFromClassNum(ClassRoom).empty())
+        ClassRoom = std::max(StudentManager::GetClassroomFromID(ID), 0);
     KeepKnown(Event_EatType, otherwise.Event_EatType);
     KeepWithin(Age, 0, 9999, otherwise.Age);
     KeepWithin(Stature, 1.f, 1000.f, otherwise.Stature);

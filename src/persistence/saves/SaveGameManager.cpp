@@ -70,7 +70,7 @@ void SaveGameManager::Load(int slot) {
     Failures failures;
     for (SaveKeeper* keeper : Keepers())
         if (!Try(*keeper, failures, [&] { keeper->Load(game_); })) unread_.insert(NameOf(*keeper));
-    SaveNews::NotAllLoaded(game_.DamagedNames(), failures, slot);
+    SaveNews::NotAllLoaded(game_.Damaged(), failures, slot);
     // Whoever comes later is read from the newest format.
     for (const CharacterRecord& record : away) SaveStatus(game_, record);
     roster_.WriteAll(game_);

@@ -2,10 +2,13 @@
 
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "engine/Checksum.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "persistence/saves/SavedRecords.h"
 #include "persistence/texts/Localize.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -59,6 +62,21 @@ std::vector<std::string> LinesOf(const Failures& failures, const char* key) {
     return lines;
 }
 
+// What cannot be read may lie there for as long as there is nothing new for it.
+std::map<std::string, std::string> NotYetTold(std::map<std::string, std::string> texts) {
+    constexpr const char* kTold = "DamageTold";
+    Store& store = Game::Instance().store;
+    std::vector<std::string> told = store.Load(kTold, std::vector<std::string>{});
+    std::erase_if(texts, [&](const auto& text) {
+        std::string sum = std::to_string(ChecksumOf(text.second, ChecksumOf(text.first)));
+        const bool isKnown = std::ranges::find(told, sum) != told.end();
+        if (!isKnown) told.push_back(std::move(sum));
+        return isKnown;
+    });
+    if (!texts.empty()) store.Save(kTold, told);
+    return texts;
+}
+
 std::string LineOf(const std::string& name, int slot) {
     const std::optional<int> id = IDOfRecord(name);
     if (!id) return Localize::FindKey("save.damaged.value", name + SlotStr(slot));
@@ -98,10 +116,10 @@ void SaveNews::NotLoaded(SavedGame::State state) {
          (why.empty() ? "" : why + "\n\n") + Localize::FindKey("save.notLoaded"));
 }
 
-void SaveNews::NotAllLoaded(const std::vector<std::string>& damaged, const Failures& failures,
-                            int slot) {
-    std::vector<std::string> lines = LinesOf(failures, "save.damaged.value");
-    for (const std::string& name : damaged) {
+void SaveNews::NotAllLoaded(const std::map<std::string, std::string>& damaged,
+                            const Failures& failures, int slot) {
+    std::vector<std::string> lines = LinesOf(NotYetTold(failures), "save.damaged.value");
+    for (const auto& [name, text] : NotYetTold(damaged)) {
         LogError("The saved value \"" + name + SlotStr(slot) + "\" is damaged.");
         lines.push_back(LineOf(name, slot));
     }

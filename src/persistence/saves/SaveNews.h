@@ -13,9 +13,9 @@ public:
     static void Saved(StoreTrouble trouble, const Failures& failures);
     static void NotSaved();
     static void NotLoaded(SavedGame::State state);
-    // If there are any.
-    static void NotAllLoaded(const std::vector<std::string>& damaged, const Failures& failures,
-                             int slot);
+    // If there are any of which the player has not read yet.
+    static void NotAllLoaded(const std::map<std::string, std::string>& damaged,
+                             const Failures& failures, int slot);
 
     void Frame() override;
 

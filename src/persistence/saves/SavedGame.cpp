@@ -91,10 +91,10 @@ std::vector<std::string> SavedGame::Names() const {
     return names;
 }
 
-std::vector<std::string> SavedGame::DamagedNames() const {
-    std::vector<std::string> names;
-    for (const auto& [name, standIn] : damaged_) names.push_back(name);
-    return names;
+std::map<std::string, std::string> SavedGame::Damaged() const {
+    Texts texts;
+    for (const auto& [name, standIn] : damaged_) texts[name] = texts_.at(name);
+    return texts;
 }
 
 std::string TextOf(SavedGame::State state) {

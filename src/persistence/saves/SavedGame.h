@@ -42,7 +42,7 @@ public:
     bool HoldsSame(const SavedGame& other) const { return texts_ == other.texts_; }
     bool Has(const std::string& name) const { return texts_.contains(name); }
     std::vector<std::string> Names() const;
-    std::vector<std::string> DamagedNames() const; // of those that were asked for
+    std::map<std::string, std::string> Damaged() const; // by their names, if asked for
 
 private:
     using Texts = std::map<std::string, std::string>;

@@ -162,11 +162,13 @@ TEST_F(SavingTest, EachFieldOfARecordKeepsItsPlace) {
         &R::AnimatorOFF_OnUnvisible, &R::AnimatorCull_OnUnvisible, &R::Event_EatType,
         &R::Likability};
     // clang-format on
-    const std::vector<std::string> before = SavedFieldsOf({});
+    CharacterRecord pupil;
+    pupil.ClassRoom = 11;
+    const std::vector<std::string> before = SavedFieldsOf(pupil);
     ASSERT_EQ(before.size(), std::tuple_size_v<decltype(kOrder)>);
     size_t place = 0;
     const auto expectNext = [&](auto field) {
-        CharacterRecord record;
+        CharacterRecord record = pupil;
         Change(record.*field);
         std::vector<std::string> after = SavedFieldsOf(record);
         EXPECT_NE(after[place], before[place]) << "number " << place;
@@ -254,6 +256,9 @@ TEST_F(SavingTest, UnreadableRecordStopsNothingAndIsNeverLost) {
     EXPECT_EQ(Person(kBoy).Money, 600);
     town().Save(0);
     EXPECT_EQ(Records().AllTexts()->at(tag), cutOff) << "defaults do not take its place";
+    Begin(Village::Load, 0);
+    EXPECT_EQ(DialogText(), "") << "it is told once";
+    EXPECT_EQ(Records().AllTexts()->at(tag), cutOff);
 
     town().Pay(kGirl, 1);
     town().Save(0);
@@ -278,8 +283,9 @@ TEST_F(SavingTest, ValuesOutOfRangeAreMendedAndKeptAsTheyWere) {
     town().Pay(kGirl, 100);
     town().Save(0);
     const std::string tag = "CharacterStatus8_Slot0";
-    const std::pair<size_t, SavedValue> kWrong[] = {{0, 9},  {2, 7},   {5, std::string(5000, 'x')},
-                                                    {7, -3}, {30, 99}, {40, std::vector(9999, 5)}};
+    const std::pair<size_t, SavedValue> kWrong[] = {
+        {0, 9},   {2, 7},   {5, std::string(5000, 'x')}, {7, -3},
+        {29, 99}, {30, 99}, {40, std::vector(9999, 5)}};
     for (const auto& [place, value] : kWrong) Tamper(tag, place, value);
     const std::string wrong = Records().AllTexts()->at(tag);
     Records().SaveText("CharacterStatus_items8_Slot0", R"([["Tea",0,0,5,100],["?",0,0,99,1]])");
@@ -293,6 +299,7 @@ TEST_F(SavingTest, ValuesOutOfRangeAreMendedAndKeptAsTheyWere) {
     EXPECT_EQ(
         std::tie(girl.ID, girl.Sex, girl.Name, girl.HPMax, girl.JoinedClub, girl.Money),
         std::tuple(8, 0, std::string(kLongestName, 'x'), 100, CharacterRecord::Club::None, 600));
+    EXPECT_EQ(girl.ClassRoom, StudentManager::GetClassroomFromID(8)) << "her own";
     EXPECT_EQ(girl.Likability.size(), 150);
     EXPECT_EQ(girl.items.size(), 1);
     EXPECT_EQ(town().system.clock->day(), 0);
