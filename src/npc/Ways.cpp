@@ -45,6 +45,14 @@ bool ClimbsAshore(CharacterAI& ai) {
     return true;
 }
 
+// Round a hall, say.
+void DanceOnWay(const CharacterAI& ai) {
+    for (const auto& [action, state] : {std::pair{ActionMode::DanceRotate, "DanceRotate"},
+                                        std::pair{ActionMode::Dancing, "Dancing"}})
+        if (ai.isActionMode == action && ai.m_RigidbodyCC)
+            ai.m_RigidbodyCC->TryStartGenericAnime(state, state, false, true, false, false);
+}
+
 } // namespace
 
 void CharacterAI::ResetPatrol() {
@@ -64,6 +72,7 @@ void CharacterAI::ReturnToRoute() {
     if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
     if (isPatroled < 0) isPatroled = int(PatrolPoint.size()) - 1;
     SetOut();
+    DanceOnWay(*this);
 }
 
 void CharacterAI::NavMeshStart(Object* trm) {
@@ -113,10 +122,7 @@ void CharacterAI::PatrolStart() {
     Dismount(*this);
     isPatroled = 0;
     SetOut();
-    for (const auto& [action, state] : {std::pair{ActionMode::DanceRotate, "DanceRotate"},
-                                        std::pair{ActionMode::Dancing, "Dancing"}})
-        if (isActionMode == action && m_RigidbodyCC)
-            m_RigidbodyCC->TryStartGenericAnime(state, state, false, true, false, false);
+    DanceOnWay(*this);
 }
 
 void CharacterAI::SetOut() {

@@ -1,4 +1,5 @@
 // What the player can do at tables and desks of the town.
+#include "actions/Carry.h"
 #include "actions/DanceTrigger.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
@@ -11,6 +12,7 @@
 #include "core/messages/Bubbles.h"
 #include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/Town.h"
 
@@ -98,6 +100,8 @@ TEST_F(PastimesTest, TheBalletClassGoesRoundOnTiptoe) {
         if (mind->AItitle == "Ballet dance") dancers.push_back(mind->object.Get());
     ASSERT_GT(dancers.size(), 5u);
     Put(dancers[0]->Position() + Vec3{0, 0, 4}, 180);
+    auto* nobody = System().m_Character->Get<Carry>();
+    Interrupt(*dancers[1]->Get<CharacterAI>(), MoveMode::Stop, nobody); // and goes on at once
     Frames(150);
     std::vector<Vec3> from;
     for (const Object* each : dancers) from.push_back(each->Position());
