@@ -73,6 +73,19 @@ TEST_F(MoodsTest, AFriendGetsAHeartAndAWordAndOthersShowTheirMood) {
     }
 }
 
+TEST_F(MoodsTest, WhoeverBecomesAFriendSaysSoThoughOthersHaveJustDoneIt) {
+    const size_t player = size_t(System().m_CharacterStatus->ID);
+    for (CharacterAI* each : {&Person(48), &Person(2), &Person(1)}) {
+        CharacterStatus& status = *each->m_CharacterStatus;
+        status.isPersonality = CharacterRecord::Personality::Futu;
+        for (const int liking : {70, 75}) {
+            status.Likability[player] = int16_t(liking);
+            CheckMoodParticle(*each);
+        }
+        EXPECT_TRUE(LineOf(*each).starts_with("仲良しだ")) << each->object->name;
+    }
+}
+
 TEST_F(MoodsTest, MarksGoAsSoonAsThePlayerWantsNone) {
     CharacterAI& boy = Person(48);
     CharacterStatus& status = *boy.m_CharacterStatus;

@@ -57,14 +57,14 @@ const char* WordsForLevel(const CharacterStatus& who, int liking) {
     return drawn == 1 ? "ずっと友達でいようね" : "あなたは一番の親友だよ";
 }
 
-// Of what is new between them; else of anything.
-std::string WordsOf(CharacterAI& ai, int liking) {
-    constexpr float kOften = 0.3f; // of old times
-    const CharacterStatus& who = *ai.m_CharacterStatus;
+bool HasComeCloser(const CharacterAI& ai, int liking) {
     const int now = ClosenessOf(liking);
     const int before = std::exchange(Talker::Of(*ai.object).Closeness, now);
-    const bool isCloser = before >= 0 && now > before;
-    if (isCloser) return Phrases::InOwnManner(who, WordsForLevel(who, liking));
+    return before >= 0 && now > before;
+}
+
+std::string WordsOf(const CharacterStatus& who, int liking) {
+    constexpr float kOften = 0.3f; // of old times
     std::string words;
     if (!friendship::IsToldTo(who)) // it was all talk so far
         words = Phrases::DrawNew(who, "invite");
@@ -77,11 +77,18 @@ std::string WordsOf(CharacterAI& ai, int liking) {
 void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
     if (!ai.m_chatEvent || isOnGuard) return;
-    ai.m_chatEvent->str_Aisatu = WordsOf(ai, liking);
+    ChatEvent& voice = *ai.m_chatEvent;
+    const CharacterStatus& who = *ai.m_CharacterStatus;
+    const bool isCloser = HasComeCloser(ai, liking);
+    voice.str_Aisatu =
+        isCloser ? Phrases::InOwnManner(who, WordsForLevel(who, liking)) : WordsOf(who, liking);
     const Talker& talker = Talker::Of(*ai.object);
     const bool isBusy = ai.StopTalkWait > 0 || talker.IsTalking() || talker.HasParted();
-    if (SettingManager::Chosen().ChatGreeting && !isBusy)
-        ai.m_chatEvent->ChatIfNew(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
+    if (!SettingManager::Chosen().ChatGreeting || isBusy) return;
+    if (isCloser) // that is news, whoever has just said the same
+        voice.Chat(voice.str_Aisatu, kHeard, -1, kOverHeart);
+    else
+        voice.ChatIfNew(voice.str_Aisatu, kHeard, -1, kOverHeart);
 }
 
 // Cats and dogs are glad in their own way.
