@@ -6,9 +6,11 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
@@ -71,6 +73,12 @@ struct Afternoon : Playing {
         for (const ItemProp* thing : Lying()) names.push_back(thing->item->Name);
         return names;
     }
+    static bool IsThanked() {
+        return std::ranges::any_of(System().bubbles->chatUI, [](const ChatHP_UI& bubble) {
+            const auto* keeper = bubble.IsFree() ? nullptr : bubble.m_Character->Get<ChatEvent>();
+            return keeper && bubble.ChatText == Localize::FindChat(keeper->str_Thankyou);
+        });
+    }
     static const Object& Bag() { return *Player().object->Get<CharacterAI>()->KabanTrm; }
     static bool CarriesBag() { return Bag().IsBelow(*Player().object); }
     const EatTrigger* MealAt(const char* place) const {
@@ -100,10 +108,12 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
                   {"cafe_in.1", "Cafe_ShortCake", PropType::Fork}}; // bakeries have it, too
     for (const auto& [place, dish, inHand] : kMeals) {
         SCOPED_TRACE(place);
+        System().bubbles->chatUI = {};
         trip.SitDown(place);
         Sit& sit = *trip.Player().object->Get<Sit>();
         for (int course = 0; course < 2; ++course) {
             trip.Buy(dish);
+            EXPECT_TRUE(trip.IsThanked());
             const auto* served = sit.m_SitObject->object->GetBelow<ItemProp>();
             ASSERT_TRUE(served);
             EXPECT_EQ(served->item->object, dish) << "companions order from the same kitchen";
