@@ -30,10 +30,12 @@ constexpr Kitchen kKitchens[] = {{"Cafe", Type::EatSpoon},  {"Shiro_", Type::Eat
 
 // Dishes of another kind than the rest of their kitchen.
 constexpr std::pair<PropType, Type> kOthers[] = {
-    {PropType::Hamburg, Type::EatKnifeFork}, {PropType::Napori, Type::EatFork},
-    {PropType::Pizza, Type::EatHand},        {PropType::Macaron, Type::EatHand},
-    {PropType::ShortCake, Type::EatFork},    {PropType::FarmBoneSteak, Type::EatObj},
-    {PropType::Shiro_Dango, Type::EatObj},   {PropType::Shiro_PirelMochi, Type::EatObj}};
+    {PropType::Hamburg, Type::EatKnifeFork},   {PropType::Napori, Type::EatFork},
+    {PropType::Pizza, Type::EatHand},          {PropType::Macaron, Type::EatHand},
+    {PropType::ShortCake, Type::EatFork},      {PropType::FarmBoneSteak, Type::EatObj},
+    {PropType::Pafe_Mango, Type::EatSpoonH},   {PropType::Pafe_Itigo, Type::EatSpoonH},
+    {PropType::Pafe_Choco, Type::EatSpoonH},   {PropType::Shiro_Dango, Type::EatObj},
+    {PropType::Shiro_PirelMochi, Type::EatObj}};
 
 const Kitchen* KitchenOf(const ItemSub& goods) {
     const auto* const found = std::ranges::find_if(
