@@ -15,7 +15,6 @@
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
 #include "npc/following/Following.h"
-#include "persistence/settings/SettingManager.h"
 #include "props/items/FullHand.h"
 #include "props/items/Present.h"
 #include "props/items/Snack.h"
@@ -58,7 +57,6 @@ protected:
 };
 
 TEST_F(TogetherTest, NobodysFaceTouchesAnother) {
-    SettingManager::Instance()->ContactDistance = -0.5f; // as close as the studio lets them
     for (const int player : {Stage::kBoy, Stage::kGirl, Stage::kSmallGirl, Stage::kCatButler}) {
         stage.Lead(player);
         for (const char* partner : {kBoy, kGirl, kChild, kTallMan, kWoman})

@@ -24,8 +24,7 @@ enum { kBoy, kGirl };
 constexpr float kHighFiveGap = 0.78f;
 constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // if heads are as large as an adult's
 
-// Farther apart, as the player likes it, but never closer.
-float Apart() { return std::max(SettingManager::Chosen().ContactDistance, 0.f); }
+float Apart() { return SettingManager::Chosen().ContactDistance; }
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
 

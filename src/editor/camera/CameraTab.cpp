@@ -106,9 +106,11 @@ void AddShown(Widget& to) {
     panel.Add<StepsRow>(
         "edit.contact", [] { return TextOf(Rounded(SettingManager::Chosen().ContactDistance, 2)); },
         [](int way) {
-            PlayButtonSound();
             float& distance = SettingManager::Instance()->ContactDistance;
-            distance = Rounded(distance + kTouch * float(way), 2);
+            const float wanted = Rounded(distance + kTouch * float(way), 2);
+            if (wanted < 0) return PlayButtonSoundBu(); // they touch already
+            PlayButtonSound();
+            distance = wanted;
         });
     AddHandsRows(panel);
 }
