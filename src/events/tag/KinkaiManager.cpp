@@ -19,8 +19,7 @@ using enum Trophy::ID;
 constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
                              .music = BGM_MainID::BattleUFO,
                              .counted = "Gold bar",
-                             .sound = "itemgd2",
-                             .givenUp = "onigoko.late"};
+                             .sound = "itemgd2"};
 
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
