@@ -51,6 +51,12 @@ Object* WholeBody(const Ref<Object>& part) {
     return controller ? controller->object.Get() : nullptr;
 }
 
+// A giant, a doll, or as usual.
+int SizeOf(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return status ? int(status->isBig) - int(status->isSmall) : 0;
+}
+
 bool CanBeCarried(const Object& body) {
     if (body.Get<GenericAnime>() && body.Get<CharacterStatus>()) return true;
     LogInfo("CarryNG " + body.name);
@@ -87,12 +93,13 @@ Object* Carry::WhoLiesInFront() const {
     Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
     const bool isHere =
         body && Distance(status->RagdollChara->Position(), object->Position()) < kReach;
-    return isHere && IsDown(*body) ? body : nullptr;
+    return isHere && IsDown(*body) && SizeOf(*body) <= SizeOf(*object) ? body : nullptr;
 }
 
 bool Carry::IsTooHeavy(const Object& body) const {
     const auto* status = body.Get<CharacterStatus>();
-    return isChild(*object) && !isChild(body) && !(status && status->isAnimal);
+    const bool isAnimal = status && status->isAnimal;
+    return SizeOf(body) > SizeOf(*object) || (isChild(*object) && !isChild(body) && !isAnimal);
 }
 
 void Carry::AbilityStarted() {

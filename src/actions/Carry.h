@@ -17,7 +17,8 @@ public:
     Ref<Object> m_CarryObject;
     int AnimeNum = kOverShoulder; // how, from the next start on
 
-    bool IsTooHeavy(const Object& body) const; // no small child lifts one who stands
+    // No small child lifts one who stands, and nobody a giant.
+    bool IsTooHeavy(const Object& body) const;
     bool IsSomebodyLimp() const { return m_Active && m_CarryObject && isLimp_; }
 
     Carry();

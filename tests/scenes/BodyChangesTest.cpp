@@ -123,6 +123,19 @@ TEST_F(BodyChanges, AGiantTakesUpWhatLiesThereAndWhoeverHasShrunkFindsTheBench) 
     EXPECT_TRUE(takesUp());
 }
 
+TEST_F(BodyChanges, NobodyCarriesWhoeverIsSoMuchLarger) {
+    auto &own = *System().m_Character->Get<CharacterStatus>(),
+         &other = *Of(0).Get<CharacterStatus>();
+    const auto& carry = *own.object->Get<Carry>();
+    EXPECT_FALSE(carry.IsTooHeavy(*other.object));
+    own.ChangeSizeSmall();
+    Frames(60);
+    EXPECT_TRUE(carry.IsTooHeavy(*other.object));
+    other.ChangeSizeSmall();
+    Frames(60);
+    EXPECT_FALSE(carry.IsTooHeavy(*other.object));
+}
+
 TEST_F(BodyChanges, WhoeverStandsBelowAGiantIsBowledOverOnlyOnce) {
     Object &player = *System().m_Character, &giant = Of(0);
     const Health& health = *player.Get<Health>();
