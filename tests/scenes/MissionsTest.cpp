@@ -15,10 +15,12 @@
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemTypes.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -181,13 +183,24 @@ TEST_F(MissionsTest, ClerksHideUntilTheRobbersHaveGone) {
     EXPECT_EQ(clerks(works), atWork);
 }
 
+TEST_F(MissionsTest, ClerksWhoAreOutWithThePlayerHearNothingOfARobbery) {
+    constexpr Vec3 kPark{82, 0, 34};
+    Put(kPark, 0);
+    for (const Ref<Object>& clerk : StudentManager::Instance()->Clerks) {
+        if (!clerk) continue;
+        clerk->Get<CharacterController>()->SetPosition(kPark + Vec3{2, 0, 2});
+        DefendStart(*clerk->Get<CharacterAI>(), Player(), true);
+    }
+    GoutouManager::Instance()->EventStart(1);
+    Frames(30 * 5);
+    ASSERT_FALSE(GoutouManager::Instance()->cast.members.empty());
+    for (const Ref<Object>& clerk : StudentManager::Instance()->Clerks)
+        EXPECT_FALSE(clerk && clerk->Get<CharacterAI>()->isDucking) << clerk->name;
+}
+
 TEST_F(MissionsTest, NobodyWaitsForWhoeverSleepsMeanwhile) {
     const std::function<void()> missions[] = {[] { GoutouManager::Instance()->EventStart(1); },
-                                              [] { UFOMissionManager::Instance()->EventStart(2); },
-                                              [this] {
-                                                  KinkaiManager::Instance()->Agreed = 1;
-                                                  Put({-11.5f, 0, -72}, 0);
-                                              }};
+                                              [] { UFOMissionManager::Instance()->EventStart(2); }};
     for (const auto& begin : missions) {
         SCOPED_TRACE(&begin - missions);
         begin();
@@ -252,7 +265,7 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
 }
 
-TEST_F(MissionsTest, GoldBarsWaitForWhoeverLeavesThePark) {
+TEST_F(MissionsTest, GoldBarsWaitForWhoeverLeavesTheParkOrLetsHoursPass) {
     const KinkaiManager& tag = *KinkaiManager::Instance();
     const Vec3 beach = PointNamed("warp.beach").Position(), gate{-8, 0, -50};
     const auto isShown = [&] {
@@ -296,6 +309,10 @@ TEST_F(MissionsTest, GoldBarsWaitForWhoeverLeavesThePark) {
         EXPECT_TRUE(isShown());
         EXPECT_EQ(tag.Count, taken);
     }
+    System().menus->NextTime(); // among the bars
+    Frames(60);
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(tag.Count, taken);
 }
 
 TEST_F(MissionsTest, TheGreenBearStaysWhenThePlayerFallsBesideIt) {

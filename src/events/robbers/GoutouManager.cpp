@@ -66,6 +66,7 @@ constexpr size_t kSushi = 1;
 constexpr float kPace = 0.45f, kFast = 1.6f; // of a robber, near the player and elsewhere
 constexpr float kFar = 40, kNear = 30;       // metres
 constexpr float kGotAway = 3;                // metres from the tunnel
+constexpr float kShop = 20;                  // metres, from there to its counter at most
 
 Object* ClerkOf(const Shop& shop) { // none: has gone home
     const Ref<Object> clerk = StudentManager::Instance()->Clerks.at(shop.clerk);
@@ -131,13 +132,13 @@ void GoutouManager::MakeEnemy(size_t shop) {
                                   30);
     SoundManager::PlaySe("paan");
     if (shop == kSushi) SusiyaManager::Instance()->DoorTrigger->OpenStart();
-    FrightenClerk(shop);
+    FrightenClerk(shop, at.Position());
 }
 
-// Until the robbers have gone.
-void GoutouManager::FrightenClerk(size_t shop) {
+// Until the robbers have gone. Whoever is out, with the player say, hears nothing of it.
+void GoutouManager::FrightenClerk(size_t shop, Vec3 place) {
     Object* clerk = ClerkOf(kShops[shop]);
-    if (!clerk) return;
+    if (!clerk || Distance(clerk->Position(), place) > kShop) return;
     auto& mind = *clerk->Get<CharacterAI>();
     Interrupt(mind, MoveMode::Stop, this);
     DuckingON(mind);

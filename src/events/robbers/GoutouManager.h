@@ -23,7 +23,7 @@ protected:
 private:
     void AskForLevel();
     void MakeEnemy(size_t shop);
-    void FrightenClerk(size_t shop);
+    void FrightenClerk(size_t shop, Vec3 place);
 
     std::vector<size_t> shops_; // in the order in which they are robbed
 };
