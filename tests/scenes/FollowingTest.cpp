@@ -325,6 +325,43 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     EXPECT_FALSE(IsFollowing(*mind));
 }
 
+TEST_F(FollowingTest, WhoeverIsCalledIsThereAtOnceThoughAWallIsCloseBehindThePlayer) {
+    for (const char* room :
+         {"home_a_living", "home_b_hall", "home_b_living", "home_c_hall", "cafe_in", "trade_in",
+          "konbini_shop", "cake_in", "class_1_1", "class_2_1", "sushi_main", "tower_lobby"})
+        for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+            const Bounds walls = TownMap::Instance()->BoundsOf(room);
+            const Vec3 middle = walls.Center(), back = Turned({0, yaw, 0}) * Vec3{0, 0, -20};
+            const auto ground = game.navigation.Nearest({middle.x, walls.lo.y, middle.z}, 2);
+            if (!ground) continue;
+            mate->Get<CharacterController>()->SetPosition(kYard);
+            Put(game.navigation.Ray(*ground, *ground + back).end, yaw);
+            ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+            EXPECT_LT(Apart(), 8) << room << " " << yaw;
+            DefendEnd(*mind);
+        }
+}
+
+TEST_F(FollowingTest, AFriendWhomSomebodyCarriesIsPutDownWhenSheIsCalled) {
+    mate = game.world.Find("MobGirl_20", Among::All);
+    auto& carry = *System().ChangeCharacter[0]->Get<Carry>();
+    for (const bool isHidden : {false, true}) {
+        carry.m_CarryObject = mate;
+        carry.StartAbility();
+        ASSERT_TRUE(carry.m_Active);
+        carry.object->SetActive(!isHidden);
+        Put(kYard, 0);
+        ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()))
+            << isHidden;
+        Frames(30);
+        EXPECT_FALSE(carry.m_Active);
+        EXPECT_LT(Apart(), 5);
+        EXPECT_TRUE(mate->IsActive());
+        DefendEnd(*mate->Get<CharacterAI>());
+        carry.object->SetActive(true);
+    }
+}
+
 TEST_F(FollowingTest, AGrownUpWhoIsCalledHomeWaitsBeforeTheDoorAndSaysSo) {
     mate = game.world.Find("MobMan_Pan_147");
     Put({43, 3.7f, -44}, 0); // upstairs

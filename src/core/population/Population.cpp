@@ -1,6 +1,7 @@
 #include "core/population/Population.h"
 
 #include "core/SystemManager.h"
+#include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -33,7 +34,8 @@ void Population::MakeGroups(Object& people) {
 }
 
 bool Population::Hides(const Object& who) const {
-    return hidden_ == &who || (who.Parent() && !who.Parent()->IsActive());
+    const Object* group = HeldBody::OwnParent(who);
+    return hidden_ == &who || (group && !group->IsActive());
 }
 
 void Population::Frame() {

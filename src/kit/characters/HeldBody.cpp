@@ -27,6 +27,11 @@ void HeldBody::LetGo(Object& body, Component& by) {
         held->Apply();
 }
 
+Object* HeldBody::OwnParent(const Object& body) {
+    const auto* held = body.Get<HeldBody>();
+    return held && held->isMoved_ ? held->parent_.Get() : body.Parent();
+}
+
 bool HeldBody::IsHeld(const Object& body, uint32_t off) {
     const auto* held = body.Get<HeldBody>();
     return held && held->Off() & off;

@@ -33,6 +33,7 @@ class HeldBody : public ComponentOf<HeldBody> {
 public:
     static void Take(Object& body, Component& by, const Hold& hold); // in place of its last one
     static void LetGo(Object& body, Component& by);
+    static Object* OwnParent(const Object& body);               // whatever it hangs on
     static bool IsHeld(const Object& body, uint32_t off = ~0u); // in one of these ways
 
     void Created() override;

@@ -423,8 +423,15 @@ bool ComeBehind(CharacterAI& ai) {
         if (place) ai.MoveWithNavMesh(*place);
         return place.has_value();
     }
-    const Vec3 place{number % 2 ? -kElbows / 2 : kElbows / 2, 0, -kBehind - float(number / 2)};
-    for (const Vec3 from : {view.Position(), leader.Position()}) {
+    const float side = number % 2 ? -kElbows : kElbows;
+    const Vec3 behind{side / 2, 0, -kBehind - float(number / 2)};
+    // The last ones are for a wall close behind the leader.
+    const std::pair<Vec3, Vec3> places[] = {{view.Position(), behind},
+                                            {leader.Position(), behind},
+                                            {leader.Position(), {side / 2, 0, -kElbows}},
+                                            {leader.Position(), {side, 0, 0}},
+                                            {leader.Position(), {-side, 0, 0}}};
+    for (const auto& [from, place] : places) {
         const Vec3 back = from + Facing(Level(view.Forward())) * place;
         const auto ground = ways.Nearest({back.x, below.y, back.z}, kBehind);
         if (!ground) continue;
