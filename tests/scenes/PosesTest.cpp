@@ -495,9 +495,11 @@ TEST_F(PosesTest, NobodyStaysInSomebodyWhoPoses) {
         for (const float stopsAt : {0.3f, 0.f, -0.2f}) {
             SCOPED_TRACE(std::to_string(mayPass) + " at " + std::to_string(stopsAt));
             Put(mate->Position() - Vec3{0, 0, 1.5f}, 0);
+            const Vec3 before = mate->Position();
             game.input.SetAxis("Vertical", 1);
             for (int i = 0; i < 90 && mate->Position().z - player.Position().z > stopsAt; ++i)
                 Frames(1);
+            EXPECT_TRUE(!mayPass || Distance(mate->Position(), before) < 0.05f);
             game.input.SetAxis("Vertical", 0);
             Frames(45);
             EXPECT_GT(Length(Level(player.Position() - mate->Position())), 0.5f);
@@ -759,7 +761,7 @@ TEST_F(PosesTest, WhoeverIsPlayedLooksWhereThePlayerDoes) {
     }
 }
 
-TEST_F(PosesTest, WhoeverGoesAlongPosesNoLongerThanThePlayerAndIsNotLeftBehind) {
+TEST_F(PosesTest, WhoeverGoesAlongPosesOnWithoutThePlayerButIsNotLeftBehind) {
     Object& player = *System().m_Character;
     DefendStart(*mate->Get<CharacterAI>(), player, true);
     OpenPoses();
@@ -780,7 +782,7 @@ TEST_F(PosesTest, WhoeverGoesAlongPosesNoLongerThanThePlayerAndIsNotLeftBehind) 
             Click("edit.pose.stop");
             Frames(30);
         }
-        EXPECT_TRUE(IsFree(*mate, "banzai"));
+        EXPECT_EQ(IsFree(*mate, "banzai"), travels);
     }
 }
 

@@ -15,6 +15,7 @@
 #include "core/clock/TownClock.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/EvenGround.h"
+#include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
 #include "editor/props/ItemEquip.h"
@@ -290,14 +291,12 @@ bool Posing::HasStoodEnough() const {
            !holds(animator.Bone(HumanBone::RightHand));
 }
 
-// Whoever goes along poses no longer than the leader, and comes along when that one has gone.
-bool Posing::IsLeftBehind() {
+// Whoever goes along comes along when the leader has gone.
+bool Posing::IsLeftBehind() const {
     constexpr float kGone = 15; // metres: further than one steps back for a picture
     const auto* mind = object->Get<CharacterAI>();
     const Object* leader = mind && !mind->WaitMode ? mind->DefendCharacter.Get() : nullptr;
-    const bool didPose = std::exchange(leaderPoses_, leader && IsPosing(*leader));
-    if (!leader || mayWalk) return false;
-    return (didPose && !leaderPoses_) || Distance(leader->Position(), object->Position()) > kGone;
+    return leader && !mayWalk && Distance(leader->Position(), object->Position()) > kGone;
 }
 
 void Posing::Frame() {
@@ -355,7 +354,8 @@ void Posing::StandBy() const {
 }
 
 void Posing::Step() {
-    if (KeepsClear()) KeepClear();
+    const auto* friends = FriendsNearby::Instance();
+    if (KeepsClear() && !(friends && friends->IgnoreON)) KeepClear();
     StandBy();
 }
 

@@ -33,7 +33,7 @@ private:
     bool HasStoodEnough() const;
     bool MovesOtherwise() const;
     void KeepLimbs(bool on) const;
-    bool IsLeftBehind();
+    bool IsLeftBehind() const;
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way, const Bounds& low);
     void TurnAside(float yaw); // from the way it looked
@@ -48,7 +48,6 @@ private:
     bool wasUpright_ = true;      // an animal may have been so already
     bool isWhole_ = false;        // not of the arms alone
     bool movesOtherwise_ = false; // than on foot
-    bool leaderPoses_ = false;    // whom it goes along with
     bool isSeated_ = false;       // on a chair, a horse, in a car, afloat
     float aside_ = 0;             // degrees
     Ref<Object> length_;          // of who lies: nobody comes through it

@@ -70,7 +70,8 @@ void ElbowRoom::ComeOut(Object& who) {
         const auto* somebody = other->object->GetAbove<CharacterController>();
         const bool pass = physics.Ignores(Layer::Player, Layer::Player) ||
                           physics.Ignores(*own, *other); // else they push each other apart
-        if (!pass || !somebody || HasPlace(*somebody->object)) continue;
+        // Whoever is on their way through comes out by themselves.
+        if (!pass || !somebody || somebody->m_Moving || HasPlace(*somebody->object)) continue;
         return controller->BePushed(WayOut(middle, controller->Radius, other->Bounds()) * kLeaves);
     }
 }
