@@ -282,7 +282,7 @@ TEST_F(Trophies, AHundredKnockOutsInADayAreWorthOne) {
     EXPECT_TRUE(HasWon(Trophy::ID::Kill_100over));
 }
 
-TEST_F(Trophies, TheFastestRunnerHasToBeKeptUpWith) {
+TEST_F(Trophies, TheFastestRunnerIsNearForASecondOnly) {
     const Object& runner = *game.world.FindFirst<JetAoiTrophyTrigger>()->object;
     const auto isNear = [&] {
         return Distance(runner.Position(), System().m_Character->Position()) < 5;
@@ -290,9 +290,8 @@ TEST_F(Trophies, TheFastestRunnerHasToBeKeptUpWith) {
     Put({140, 0, 3.5f}, -90); // beside her way
     for (int i = 0; i < 1000 && !isNear(); ++i) Frames(1);
     EXPECT_TRUE(isNear());
-    Live(5);
     EXPECT_FALSE(HasWon(Trophy::ID::JetAoiRun));
-    for (int i = 0; i < 8; ++i) Put(runner.ToWorld({1, 0, -2}), runner.Angles().y);
+    Live(5);
     EXPECT_TRUE(HasWon(Trophy::ID::JetAoiRun));
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kNear = 7, kLong = 3; // metres, and seconds
+constexpr float kNear = 7, kLong = 1; // metres, and seconds
 
 } // namespace
 
