@@ -71,13 +71,13 @@ const std::string* KeyOf(Part part, const CharaLook& look, int chara) {
 }
 
 constexpr std::pair<Cloth, Part> kNoRoom[] = {
-    {Cloth::Sentai, Part::Hair},        {Cloth::Sentai, Part::Glasses},
-    {Cloth::Sentai, Part::Mask},        {Cloth::Sentai, Part::HairAcce},
-    {Cloth::Syujutsu, Part::Hair},      {Cloth::Syujutsu, Part::HairAcce},
-    {Cloth::Kamishimo, Part::HairAcce}, {Cloth::Keikan, Part::HairAcce},
-    {Cloth::Smock, Part::HairAcce},     {Cloth::Cock, Part::HairAcce},
-    {Cloth::Kyukyu, Part::HairAcce},    {Cloth::Syoubou, Part::HairAcce},
-    {Cloth::Bougo, Part::HairAcce},     {Cloth::Shirobai, Part::HairAcce}};
+    {Cloth::Sentai, Part::Hair},      {Cloth::Sentai, Part::Glasses},
+    {Cloth::Sentai, Part::Mask},      {Cloth::Sentai, Part::HairAcce},
+    {Cloth::Syujutsu, Part::Hair},    {Cloth::Syujutsu, Part::HairAcce},
+    {Cloth::Keikan, Part::HairAcce},  {Cloth::Smock, Part::HairAcce},
+    {Cloth::Cock, Part::HairAcce},    {Cloth::Kyukyu, Part::HairAcce},
+    {Cloth::Syoubou, Part::HairAcce}, {Cloth::Bougo, Part::HairAcce},
+    {Cloth::Shirobai, Part::HairAcce}};
 
 constexpr std::pair<Cloth, const char*> kAbilities[] = {
     {Cloth::Ballet, "make.Setumei_SpecialAttack"},  {Cloth::Sentai, "make.Setumei_AttackPower"},

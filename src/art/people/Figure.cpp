@@ -271,7 +271,7 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
 
     Settle(f.hat, hat, f.hair);
     if (const std::vector<Piece>* worn = w.FindWorn(p.accessory); worn && !own.hood)
-        Settle(f.accessory, *worn, f.hair);
+        Settle(f.accessory, *worn, f.hair.vertices.empty() ? f.hat : f.hair); // or on a wig
 
     const size_t below = f.body.vertices.size();
     DrawHead(f, p, f.skin, f.hair.vertices.empty() || style[0].verb != "cap",
