@@ -8,6 +8,9 @@
 #include "kit/models/Extent.h"
 #include "props/FreePlace.h"
 
+#include <algorithm>
+#include <span>
+
 namespace {
 
 constexpr Vec3 kMirror{-1, 1, 1};
@@ -31,15 +34,39 @@ Bounds ExtentOf(Object& prop) {
     return all.value_or(Bounds{});
 }
 
+// Where a thing lies on heads that are no person's, in the measures for which worn things are made.
+struct Rest {
+    std::string_view thing; // a word in its name
+    Vec3 at, size{1};
+};
+// Some are made to lie on hair.
+constexpr Rest kOnAnimals[] = {{"Tiara", {0, -0.045f, -0.085f}},
+                               {"Crown", {0, -0.045f, 0}},
+                               {"PartyHat", {0, -0.045f, 0}},
+                               {"", {}}};
 // A bear's head is too large for any hat, which sits on top.
-constexpr Vec3 kOnBear{0, 0.31f, -0.03f};
+constexpr Rest kOnBear[] = {{"Tiara", {0, 0.225f, -0.115f}},
+                            {"Crown", {0, 0.225f, -0.03f}},
+                            {"PartyHat", {0, 0.225f, -0.03f}},
+                            {"Mask", {0, 0.11f, 0.05f}, Vec3{1.3f}},
+                            {"Headset", {0, 0.13f, -0.03f}, {1.5f, 1.1f, 1.5f}},
+                            {"", {0, 0.31f, -0.03f}}};
 
-// In the world, in the measures for which worn things are made.
-Mat4 HeadOf(const Animator& body, bool isForMask) {
-    if (const Object* animals = AnimalsHead(*body.object))
-        return (isForMask ? *animals->Parent()->Child("Muzzle") : *animals).Matrix();
+Mat4 PlaceOn(std::span<const Rest> head, const std::string& thing) {
+    const auto rest = std::ranges::find_if(
+        head, [&](const Rest& each) { return thing.find(each.thing) != thing.npos; });
+    return Mat4::Translation(rest->at) * Mat4::Scaling(rest->size);
+}
+
+// In the world, in the same measures.
+Mat4 HeadOf(const Animator& body, const std::string& thing) {
+    if (const Object* animals = AnimalsHead(*body.object)) {
+        const bool isMask = thing.find("Mask") != thing.npos;
+        return isMask ? animals->Parent()->Child("Muzzle")->Matrix()
+                      : animals->Matrix() * PlaceOn(kOnAnimals, thing);
+    }
     const Object& head = *body.Bone(HumanBone::Head);
-    if (isTeddy(*body.object)) return head.Matrix() * Mat4::Translation(kOnBear);
+    if (isTeddy(*body.object)) return head.Matrix() * PlaceOn(kOnBear, thing);
     const Object* face = head.Child("face");
     const float headScale = face ? face->LocalScale().y / art::kFaceNode : 1;
     return head.Matrix() * art::WornPlace(body.BodySize, headScale * art::kBigHead);
@@ -115,8 +142,8 @@ void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
 }
 
 void PutOnHead(Object& prop, const Holder& head, const Object& original) {
-    const bool isMask = original.name.find("Mask") != original.name.npos;
-    Put(prop, Inverse(head.trm.Matrix()) * HeadOf(*head.body, isMask) * LocalMatrix(original));
+    Put(prop,
+        Inverse(head.trm.Matrix()) * HeadOf(*head.body, original.name) * LocalMatrix(original));
 }
 
 void PutBefore(Object& prop, const Object& seat, const Object* eater, const PropPose& pose) {
