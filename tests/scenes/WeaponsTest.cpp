@@ -21,6 +21,7 @@
 #include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/ShootableWeapon.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -54,6 +55,23 @@ protected:
         WeaponManager::ChangeFunnyModeWeapon();
     }
 };
+
+TEST_F(WeaponsTest, ANinjaHasTheSwordInTheHandOrOnTheBack) {
+    const auto back = [&] { return player->Get<MaterialChangeColorInfo>()->BodyAcce; };
+    System().ChangeSelectCharacter(0, true);
+    FindPlayer();
+    ASSERT_TRUE(player->Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false));
+    Live(1);
+    ASSERT_TRUE(back());
+    EXPECT_TRUE(back()->IsActive());
+    Take("Pistol");
+    EXPECT_TRUE(back()->IsActive());
+    Take("Katana");
+    EXPECT_FALSE(back()->IsActive());
+    Bag().UnequipCurrentItem();
+    Live(1);
+    EXPECT_TRUE(back()->IsActive());
+}
 
 // Water and balls hurt nobody.
 TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {

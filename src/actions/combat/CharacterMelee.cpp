@@ -16,6 +16,7 @@
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
 #include "world/effects/ParticleManager.h"
@@ -115,6 +116,13 @@ bool CharacterMelee::IsTap() {
                        hands->IsEmptyHanded() && taps_.Tap(wielder, *target);
     if (isTap) FaceTarget(kFar);
     return isTap;
+}
+
+void CharacterMelee::SetActive(bool active) {
+    MeleeWeapon::SetActive(active);
+    const Object* wielder = isHideObj ? Wielder() : nullptr;
+    const auto* outfit = wielder ? wielder->Get<MaterialChangeColorInfo>() : nullptr;
+    if (outfit && outfit->BodyAcce) outfit->BodyAcce->SetActive(!active);
 }
 
 // At small children and animals nobody as much as aims.

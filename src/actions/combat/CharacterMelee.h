@@ -10,6 +10,9 @@ class CharacterStatus;
 
 class CharacterMelee : public ComponentOf<CharacterMelee, MeleeWeapon> {
 public:
+    bool isHideObj = false; // once drawn, it is no longer on the wielder's back
+
+    void SetActive(bool active) override;
     bool TryUse() override;
     void Strike(bool isOn) override;
 

@@ -41,7 +41,7 @@ struct Print {                     // a pattern strewn over cloth
 };
 
 struct Clothes {
-    Mesh body, skirt, extra; // extra: what can be taken off, like wings
+    Mesh body, skirt, extra; // extra: what can be taken off, like a sword
     std::vector<Drape> drapes;
 };
 

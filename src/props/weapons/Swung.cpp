@@ -12,9 +12,10 @@ struct Swung {
     float tip;           // metres above the fist
     const char* carried = "";
     const char* toy = ""; // in toy mode
+    bool isHideObj = false;
 };
 constexpr Swung kSwung[] = {
-    {"Katana", "Scene/Katana", 20, 1.6f, 0.6f, "carry-on-shoulder"},
+    {"Katana", "Scene/Katana", 20, 1.6f, 0.6f, "carry-on-shoulder", "", true},
     {"BambooSword", "Scene/BambooSword", 10, 1.6f, 0.6f, "carry-on-shoulder"},
     {"Keibou", "Scene/Keibou", 15, 1.5f, 0.4f, "", kHammer},
     {"PikopikoHammer", kHammer, 10, 1.4f, 0.35f},
@@ -44,6 +45,7 @@ void BuildSwung(Object& item, const Swung& kind) {
         weapon.m_DamageAmount = kind.damage;
         weapon.Reach = kind.reach;
         weapon.Tip = {0, kind.tip, 0};
+        weapon.isHideObj = kind.isHideObj;
     });
 }
 

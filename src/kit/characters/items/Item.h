@@ -19,7 +19,7 @@ public:
     bool IsBareHands() const { return m_ItemType && m_ItemType->IsBareHands(); }
     // The player's bare hands never aim, those of others do.
     void SetFistZoomONOFF();
-    void SetActive(bool active); // in the hand, or out of sight
+    virtual void SetActive(bool active); // in the hand, or out of sight
 
     virtual bool TryUse() { return false; } // false: not now
     virtual void TryStopUse() {}            // the button is let go
