@@ -1,8 +1,10 @@
 #include "characters/MaterialManager.h"
 
 #include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/items/Item.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -21,17 +23,49 @@ bool CanHaveRim(const MeshRenderer& part) {
 void SetRim(MeshRenderer& part, float width) {
     Properties values = part.Override();
     if (values.Number(kRim) == width) return;
-    values.Set(kRim, width);
+    if (width > 0)
+        values.Set(kRim, width);
+    else
+        values.Remove(kRim);
     part.SetOverride(std::move(values));
+}
+
+// Uniforms and what pupils wear for sports stay as they are.
+bool WearsNewClothes(const Object& who) {
+    using enum Cloth;
+    constexpr Cloth kPlain[] = {SeihukuA, SeihukuB, Swim, BaseBall, Ballet, Gym, Rikujo};
+    const auto* mind = who.Get<CharacterAI>();
+    return mind && mind->isClothChanged && !std::ranges::count(kPlain, mind->isClothType);
+}
+
+// From farther away nobody sees it, and a crowd is drawn faster without.
+bool IsNear(const Object& who) {
+    constexpr float kSeen = 12; // metres
+    return System().GetDistancePlayer(who.Position()) < kSeen * kSeen;
+}
+
+void SetRimOfClothes(Object& who, float width) {
+    const auto* animator = who.Get<Animator>();
+    if (!animator || !animator->Body) return;
+    for (MeshRenderer* part : who.GetAllBelow<MeshRenderer>(Among::All))
+        if (part->SharedMaterial() == animator->Body->SharedMaterial()) SetRim(*part, width);
 }
 
 } // namespace
 
-void MaterialManager::OutlineCharaONOFF(bool bl) const {
+void MaterialManager::OutlineCharaONOFF(bool bl) {
     for (const Ref<Object>& played : System().ChangeCharacter)
         if (played)
             for (MeshRenderer* part : played->GetAllBelow<MeshRenderer>(Among::All))
                 if (CanHaveRim(*part)) SetRim(*part, bl ? kWidth : 0);
+    std::erase_if(dressed_, [](const Ref<Object>& who) { return !who || !WearsNewClothes(*who); });
+    for (const Ref<Object>& who : dressed_)
+        if (System().GetPlayerNum(*who) == SystemManager::kNoPlayer)
+            SetRimOfClothes(*who, bl && IsNear(*who) ? kWidth : 0);
+}
+
+void MaterialManager::AddOutline(Object& dressed) {
+    if (!std::ranges::count(dressed_, &dressed, &Ref<Object>::Get)) dressed_.emplace_back(dressed);
 }
 
 std::vector<Object*> MaterialManager::GetPlayerWeapons() const {

@@ -1,4 +1,5 @@
-// Draws dark rims around those who can be played, and weapons in pink, if the player likes that.
+// Draws dark rims around those who can be played and around the new clothes of others, and weapons
+// in pink, if the player likes that.
 #pragma once
 
 #include "core/Manager.h"
@@ -9,7 +10,8 @@ class MaterialManager : public ManagerOf<MaterialManager> {
 public:
     std::vector<Ref<Object>> PickupWeapons; // that lie about
 
-    void OutlineCharaONOFF(bool bl) const;
+    void OutlineCharaONOFF(bool bl);
+    void AddOutline(Object& dressed); // whoever has changed clothes: theirs have a rim from now on
 
     std::vector<Object*> GetPlayerWeapons() const; // in the hands of who can be played
     void SetWeaponPink() const;
@@ -19,4 +21,6 @@ public:
 
 private:
     template <class Change> void ChangeWeapons(Change change) const;
+
+    std::vector<Ref<Object>> dressed_;
 };

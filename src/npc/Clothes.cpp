@@ -1,4 +1,5 @@
 // Changing clothes, which leaves everything else as it is.
+#include "characters/MaterialManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -40,6 +41,7 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
         isClothType = ClothType;
         isClothChanged = true;
         isClothOfPlace = false;
+        if (auto* outlines = MaterialManager::Instance()) outlines->AddOutline(*object);
         ShowBag(*this, WearsUniform());
         return true;
     }

@@ -1,8 +1,10 @@
 #include "characters/MaterialManager.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/Centre.h"
 #include "kit/characters/items/ShootableWeapon.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -33,6 +35,28 @@ TEST_F(MaterialManagerTest, OnlySolidPartsOfWhoIsPlayedHaveAnOutline) {
         EXPECT_EQ(part->Override().Number("_Outline"), 0) << part->object->name;
     Choose(&Settings::CharaOutline, false);
     EXPECT_EQ(coat.Override().Number("_Outline"), 0);
+}
+
+TEST_F(MaterialManagerTest, NewClothesOfOthersHaveAnOutlineButForUniformsAndSportswear) {
+    const auto add = [&](Cloth cloth, Vec3 at) -> MeshRenderer& {
+        Object& who = game.world.Add("guest", at);
+        MeshRenderer& body = Add(who, "Body");
+        who.Add<Animator>().Body = body;
+        auto& mind = who.Add<CharacterAI>();
+        mind.isClothChanged = true;
+        mind.isClothType = cloth;
+        MaterialManager::Instance()->AddOutline(who);
+        return body;
+    };
+    const MeshRenderer &yukata = add(Cloth::Yukata, {1, 0, 0}), &gym = add(Cloth::Gym, {1, 0, 0}),
+                       &far = add(Cloth::Yukata, {40, 0, 0}),
+                       &hair = Add(*yukata.object->Parent(), "hair");
+    Choose(&Settings::CharaOutline, true);
+    EXPECT_GT(yukata.Override().Number("_Outline"), 0);
+    for (const MeshRenderer* other : {&gym, &far, &hair})
+        EXPECT_EQ(other->Override().Number("_Outline"), 0);
+    Choose(&Settings::CharaOutline, false);
+    EXPECT_TRUE(yukata.Override().IsEmpty());
 }
 
 TEST_F(MaterialManagerTest, WeaponsInEitherHandArePinkUnlessTheirOwnColorsAreWanted) {
