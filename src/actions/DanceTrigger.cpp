@@ -7,6 +7,7 @@
 #include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
+#include "engine/physics/RigidBody.h"
 #include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -15,7 +16,16 @@
 
 namespace {
 
-constexpr float kReach = 5; // metres
+constexpr float kReach = 5;    // metres
+constexpr float kSong = 27;    // seconds
+constexpr float kRolls = 0.5f; // metres a second
+
+// Rather than lying there since before, or hanging on somebody.
+bool IsThrown(const Collider& thing) {
+    const RigidBody* body = thing.IsTrigger() ? nullptr : thing.Body();
+    return body && !body->IsKinematic() && Length(body->Velocity()) > kRolls &&
+           !thing.object->GetAbove<CharacterController>();
+}
 
 } // namespace
 
@@ -37,8 +47,8 @@ void DanceTrigger::Close() {
 
 void DanceTrigger::TriggerEnter(Collider& other) {
     const auto* guest = PasserBy<RigidbodyCharacterController>(other);
-    if (!guest) return;
-    if (!guest->object->Get<Dancer>())
+    if (!guest && !IsThrown(other)) return;
+    if (guest && !guest->object->Get<Dancer>())
         dancers_.emplace_back(
             guest->object->Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; }));
     if (!std::exchange(Started, true)) BGMStart();
@@ -47,12 +57,17 @@ void DanceTrigger::TriggerEnter(Collider& other) {
 void DanceTrigger::BGMStart() {
     System().messages->ShowEventNotice(Localize::FindEvent("DanceTime"));
     SoundManager::PlayBgm(BGMfilename);
+    After(kSong, &DanceTrigger::FallSilent);
+}
+
+void DanceTrigger::FallSilent() {
+    if (dancers_.empty()) DanceEnd();
 }
 
 // A menu silences it.
 void DanceTrigger::Frame() {
-    std::erase_if(dancers_, [](const Ref<Dancer>& one) { return !one; });
-    if (Started && dancers_.empty()) return DanceEnd();
+    const auto left = std::erase_if(dancers_, [](const Ref<Dancer>& one) { return !one; });
+    if (left && dancers_.empty()) return DanceEnd();
     const bool isMenuOpen = !System().controls->AreGiven();
     if (!Started || isMenuOpen == isPaused_) return;
     isPaused_ = isMenuOpen;

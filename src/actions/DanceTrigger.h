@@ -1,5 +1,6 @@
 // A dance floor: everybody but the player who comes onto it dances, to music of its own. The first
-// one who has finished ends it for all, or the last one who leaves.
+// one who has finished ends it for all, or the last one who leaves. What is thrown onto it starts
+// the music, too: for one song, if nobody comes.
 #pragma once
 
 #include "core/Manager.h"
@@ -22,6 +23,7 @@ public:
 
 private:
     void BGMStart();
+    void FallSilent();
     void Close();
 
     bool isPaused_ = false;

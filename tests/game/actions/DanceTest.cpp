@@ -7,6 +7,7 @@
 #include "actions/SitObject.h"
 #include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "game/Centre.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/figures/Gait.h"
@@ -63,6 +64,25 @@ TEST_F(DanceTest, EverybodyDancesUntilTheFirstHasFinished) {
     EXPECT_TRUE(IsInterrupted(second)) << "dances on";
     Frames(30 * 10);
     EXPECT_FALSE(IsInterrupted(second));
+}
+
+TEST_F(DanceTest, WhatIsThrownOntoTheEmptyFloorStartsOneSong) {
+    const auto addBall = [&](Vec3 at) {
+        Object& ball = game.world.Add("Ball", at);
+        ball.Add<SphereCollider>().Radius = 0.2f;
+        ball.Add<RigidBody>();
+    };
+    addBall({0, 0.2f, 5});
+    Frames(5);
+    EXPECT_FALSE(floor->Started) << "it has only lain there";
+    addBall({0, 4, 5});
+    Frames(30);
+    EXPECT_TRUE(floor->Started);
+    EXPECT_FALSE(system.messages->Notice().empty());
+    Frames(30 * 20);
+    EXPECT_TRUE(floor);
+    Frames(30 * 10);
+    EXPECT_FALSE(floor) << "nobody has come";
 }
 
 TEST_F(DanceTest, NobodyDancesOnWhereNobodyLooks) {
