@@ -2,11 +2,13 @@
 #include "core/SystemManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "persistence/texts/Localize.h"
 #include "props/Props.h"
 #include "vehicles/segway/SegwayController.h"
 #include "vehicles/segway/SegwayRide.h"
+#include "world/breaking/BombEnterTrigger.h"
 
 namespace {
 
@@ -71,6 +73,22 @@ TEST_F(SegwayTest, TakesKerbsAndStopsAtWalls) {
     Push("Vertical", 1, 3);
     EXPECT_LT(Distance(segway.Position(), before), 1);
     EXPECT_GT(segway.Up().y, 0.999f);
+}
+
+TEST_F(SegwayTest, ABombBallInTheWayThrowsTheRiderOff) {
+    Press("Action");
+    Live(0.5f);
+    const Vec3 ahead = Normalize(Level(camera->object->Forward()));
+    const Vec3 aside = Cross({0, 1, 0}, ahead) * 0.2f;
+    Object& ball = *AddProp(game.world.Add("Balls"), "Scene/BoundBomb", kField + ahead * 2 + aside);
+    ball.SetLayer(Layer::LooseProp);
+    ball.Add<RigidBody>();
+    ball.Add<BombEnterTrigger>().m_Explosion = "Blast/Confetti";
+    Live(0.5f);
+    ASSERT_TRUE(ball.IsActive()) << "just lies there";
+    Push("Vertical", 1, 1.5f);
+    EXPECT_FALSE(ball.IsActive());
+    EXPECT_FALSE(Rides());
 }
 
 TEST_F(SegwayTest, IsForWhoCrouchesTooAndStandsFreeOnceAnotherIsPlayed) {

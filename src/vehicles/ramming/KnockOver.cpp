@@ -29,6 +29,13 @@ constexpr float kHeard = 10;                  // metres
 
 bool RidesSegway(const Object& struck) { return struck.GetAbove<SegwayController>(); }
 
+// A blow to a segway is one to whoever rides it.
+CharacterStatus* WhoWasStruck(const Object& struck) {
+    const auto* segway = struck.Get<SegwayController>();
+    const Object* who = segway ? segway->RidingCharacter.Get() : &struck;
+    return who ? who->GetAbove<CharacterStatus>() : nullptr;
+}
+
 } // namespace
 
 bool JumpsAside(const Object& who) {
@@ -48,7 +55,7 @@ bool KnockOver::IsSlowerThan(float speed) const {
 
 bool KnockOver::Bump(const Collision& collision) {
     const Object& struck = *collision.other.object;
-    auto* who = struck.GetAbove<CharacterStatus>();
+    auto* who = WhoWasStruck(struck);
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();

@@ -52,14 +52,13 @@ void SegwayController::Created() {
     homeTurn_ = object->Rotation();
 }
 
-// Whose shape is that of the segway, too: it has no other one on the way.
+// Whose shape is that of the segway, too: its own only meets what lies about, and other vehicles.
 void SegwayController::SetRider(Object* rider) {
     if (RidingCharacter)
         EventHub::Unregister(*RidingCharacter, kOnBlast, *this, &SegwayController::FeelBlast);
     if (rider) EventHub::Register(*rider, kOnBlast, *this, &SegwayController::FeelBlast);
     RidingCharacter = rider;
-    for (Collider* part : object->GetAll<Collider>())
-        if (!part->IsTrigger()) part->SetEnabled(!rider);
+    object->SetLayer(rider ? Layer::Legs : Layer::Vehicle);
     rb->SetKinematic(!rider);
     velocity = {};
     if (rider)

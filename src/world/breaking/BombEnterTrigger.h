@@ -8,7 +8,7 @@
 class BombEnterTrigger : public ComponentOf<BombEnterTrigger, DestructableS> {
 public:
     uint32_t m_AttackLayer = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy) |
-                             Layer::Bit(Layer::Vehicle); // whose touch
+                             Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Legs); // whose touch
     bool ON = true;
     bool AttackPlayer = true; // the player's touch counts, too
     bool DisableOnHit = true; // it is gone afterwards
