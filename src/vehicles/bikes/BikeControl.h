@@ -32,6 +32,7 @@ public:
     static void AddTo(Object& bike, bool automaticGear); // with all its parts
 
     bool GoesBack() const { return engine.currentGear == 0 && isBackward_; }
+    bool IsPulledBack() const { return GoesBack() ? accel > 0 : accel < 0; } // to brake or to back
     const Wheel& Front() const;
     const Wheel& Back() const;
 

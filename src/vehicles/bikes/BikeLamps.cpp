@@ -19,5 +19,5 @@ void BikeLamps::Frame() {
     const auto* bike = object->Get<BikeControl>();
     if (const bool isNight = IsNight(); std::exchange(isNight_, isNight) != isNight)
         HeadLampONOFF(isNight && bike->activeControl);
-    SwitchLamp(brakeLightMesh, bike->activeControl && (bike->accel < 0 || bike->speed < 1));
+    SwitchLamp(brakeLightMesh, bike->activeControl && (bike->IsPulledBack() || bike->speed < 1));
 }
