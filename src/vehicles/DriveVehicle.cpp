@@ -119,10 +119,12 @@ void DriveVehicle::Take(bool drives) {
     SwitchLamps(drives);
     if (isPlayersDrive_) HairPhysicsONOFF(!drives);
     Object* wheel = drives ? car.Below("SteeringWheel") : nullptr;
-    if (auto* limbs = object->Get<CharacterIK>())
-        for (const auto& [limb, place] :
-             {std::pair(Limb::LeftHand, kLeftHand), std::pair(Limb::RightHand, kRightHand)})
-            wheel ? limbs->Reach(limb, {.Target = *wheel, .Place = place}) : limbs->Release(limb);
+    auto* limbs = object->Get<CharacterIK>();
+    if (!limbs) return;
+    limbs->BackGoesAlong = drives;
+    for (const auto& [limb, place] :
+         {std::pair(Limb::LeftHand, kLeftHand), std::pair(Limb::RightHand, kRightHand)})
+        wheel ? limbs->Reach(limb, {.Target = *wheel, .Place = place}) : limbs->Release(limb);
 }
 
 void DriveVehicle::SwitchLamps(bool drives) {

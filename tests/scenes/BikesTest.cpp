@@ -1,5 +1,6 @@
 #include "Player.h"
 #include "characters/RagdollGenerater.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -67,9 +68,38 @@ TEST_F(BikesTest, PullsAwayTurnsStopsAndBacks) {
     game.input.SetAxis("Gas", 0);
     Push("Brake", 1, 4);
     EXPECT_TRUE(control.GoesBack());
+    EXPECT_TRUE(bike.Below("brakeLightMesh")->IsActive()) << "as long as one pulls back";
     EXPECT_LT(Dot(bike.Get<RigidBody>()->Velocity(), Ahead()), -1);
     Live(4);
     EXPECT_LT(control.speed, 1);
+}
+
+TEST_F(BikesTest, BothHandsStayOnTheBarInBends) {
+    for (const char* path : {"Scene/Motorbike", "Car/Motorbike Police"}) {
+        Object& ridden = *AddProp(*bike.Parent(), path, kField + Vec3{40, 0, 0});
+        controller->SetPosition(ridden.Position() - Vec3{1.2f, 0, 0});
+        camera->ImmediatePosition();
+        Live(0.3f);
+        GetOn();
+        auto& rider = *player->Get<Animator>();
+        rider.PosesUnseen = true;
+        for (const float steer : {0.f, -1.f, 1.f}) {
+            game.input.SetAxis("Steer", steer);
+            Gas(0.7f);
+            for (const auto& [hand, grip, palm] :
+                 {std::tuple{HumanBone::LeftHand, "leftHand", Vec3{-0.07f, 0, 0}},
+                  std::tuple{HumanBone::RightHand, "rightHand", Vec3{0.07f, 0, 0}}})
+                EXPECT_LT(
+                    Distance(rider.Bone(hand)->ToWorld(palm), ridden.Below(grip)->ToWorld(palm)),
+                    0.03f)
+                    << path << " " << grip << " " << steer;
+        }
+        game.input.SetAxis("Steer", 0);
+        Push("Brake", 1, 1);
+        Press("Action");
+        Live(0.7f);
+        ridden.DestroyNow();
+    }
 }
 
 TEST_F(BikesTest, AGearboxThatAsksForItIsShiftedByHand) {

@@ -240,8 +240,8 @@ Model Motorbike(BikeStyle style, Color paint) {
     v.Part("m_SitPosR", saddle(-0.22f), "MainBody");
     v.Part("m_SitPosR_Girl", saddle(-0.20f), "MainBody");
     // Small riders sit nearer to the bar, on the end of the tank.
-    v.Part("m_SitPosR_Child", saddle(-0.04f) + Vec3{0, 0.02f, 0}, "MainBody");
-    v.Part("m_SitPosR_CatButler", saddle(0.02f) + Vec3{0, 0.06f, 0}, "MainBody");
+    v.Part("m_SitPosR_Child", saddle(0.00f) + Vec3{0, 0.03f, 0}, "MainBody");
+    v.Part("m_SitPosR_CatButler", saddle(0.16f) + Vec3{0, 0.07f, 0}, "MainBody");
     v.Part("m_MountParent");
     v.Part("SitPosition", saddle(-0.58f) + Vec3{0, 0.06f, 0}, "MainBody"); // the pillion's
     v.Part("leftHand", {-0.32f, 0.985f - 0.92f, -0.21f}, "bikeSteer", {0, 90, 0});

@@ -45,7 +45,7 @@ bool ReachesDown(const Object& rider) {
 
 void BikeAnimation::Created() {
     bikeControl = myBike->Get<BikeControl>();
-    if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = false;
+    SitAstride(true);
     for (const auto& [limb, point] : std::span(kHolds).first(ReachesDown(*object) ? 4 : 2))
         TakeHold(*object, limb, myBike->Below(point));
     for (const Collider* part : myBike->GetAllBelow<Collider>(Among::All))
@@ -54,8 +54,16 @@ void BikeAnimation::Created() {
 }
 
 void BikeAnimation::Destroyed() {
-    if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = true;
+    SitAstride(false);
     for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, nullptr);
+}
+
+// In bends the bar's outer end goes away from the rider, who leans after it.
+void BikeAnimation::SitAstride(bool on) const {
+    auto* limbs = object->Get<CharacterIK>();
+    if (!limbs) return;
+    limbs->FootIKON = !on;
+    limbs->BackGoesAlong = on;
 }
 
 // Whoever waits puts a foot down, and whoever backs looks round with one hand free.

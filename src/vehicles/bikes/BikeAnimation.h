@@ -17,6 +17,7 @@ public:
     void Destroyed() override;
 
 private:
+    void SitAstride(bool on) const;
     bool HasHitSomething() const;
     void ThrowOff(Vec3 velocity);
     void FeelJolt(Vec3 lost);

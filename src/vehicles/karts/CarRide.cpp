@@ -36,6 +36,7 @@ void CarRide::Take(bool drives) {
     auto* limbs = object->Get<CharacterIK>();
     if (!limbs) return;
     limbs->FootIKON = !drives; // the road is not what the feet rest on
+    limbs->BackGoesAlong = drives;
     for (const auto& [limb, place] :
          {std::pair(Limb::LeftHand, kLeftHand), std::pair(Limb::RightHand, kRightHand)})
         wheel ? limbs->Reach(limb, {.Target = *wheel, .Place = place}) : limbs->Release(limb);

@@ -50,6 +50,7 @@ bool CharacterIK::Bind(const Animator& animator) {
         limbs_[i] = {animator.Bone(bones.upper), animator.Bone(bones.lower),
                      animator.Bone(bones.end), bones.isLeg, bones.isRight};
     }
+    back_.Bind(animator);
     footing_.Forget();
     return true;
 }
@@ -74,6 +75,7 @@ void CharacterIK::LateFrame() {
     if (isBack) footing_.Forget();
     frame_ = time.Frame;
     hips_.Straighten();
+    if (BackGoesAlong) back_.Straighten();
     for (BentLimb& limb : limbs_) {
         limb.size = animator->BodySize * object->WorldScale().y;
         limb.Straighten();
@@ -81,6 +83,7 @@ void CharacterIK::LateFrame() {
     Raise(nearness);
     if (KeepsPose) return LetGoOfGround();
     PlaceFeet(nearness);
+    if (BackGoesAlong && UsesUpperBody) BendBack(nearness);
     PlaceLimbs(nearness);
     Straddle(nearness);
 }
@@ -99,6 +102,17 @@ void CharacterIK::PlaceFeet(float nearness) {
                        Ramp(0, 1, footWeight_) * nearness);
     else
         footing_.Forget();
+}
+
+void CharacterIK::BendBack(float nearness) {
+    std::array<LimbPose, 2> hands;
+    for (const size_t i : {0, 1}) {
+        Reaching reach = reaches_[i];
+        Aim(reach);
+        hands[i] = reach.pose;
+        hands[i].weight = Ramp(0, 1, reach.weight) * nearness;
+    }
+    back_.GoAlong(std::span(limbs_).first<2>(), hands);
 }
 
 void CharacterIK::PlaceLimbs(float nearness) {
@@ -151,7 +165,12 @@ void CharacterIK::Follow(Reaching& reach, float most) {
     reach.isOn &= !isLost;
     reach.weight =
         Approach(reach.weight, reach.isOn ? goal.Weight * most : 0, reach.rate * seconds_);
-    if (isLost) return;
+    if (!isLost) Aim(reach);
+}
+
+void CharacterIK::Aim(Reaching& reach) {
+    const LimbGoal& goal = reach.goal;
+    const Object* target = goal.Target.Get();
     reach.pose.place = target ? target->ToWorld(goal.Place) : goal.Place;
     reach.pose.turn = goal.Turn;
     if (target && goal.Turn) reach.pose.turn = target->ToWorld(*goal.Turn);

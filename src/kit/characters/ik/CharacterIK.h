@@ -4,6 +4,7 @@
 //   ik.Release(Limb::RightHand);
 #pragma once
 
+#include "kit/characters/ik/Back.h"
 #include "kit/characters/ik/Footing.h"
 
 class Animator;
@@ -29,6 +30,7 @@ public:
     bool UsesLowerBody = true, UsesUpperBody = true;
     float HandWeight = 1;          // of both hands, over the weights of their goals
     std::optional<float> TableTop; // hands that work on a table lie on it: its height in the world
+    bool BackGoesAlong = false;    // where a hand would not reach its goal
     float Astride = 0;             // metres to each leg from the middle of what is between them
 
     // Takes so many seconds. Again at any time, for a goal that moves or changes.
@@ -52,9 +54,11 @@ private:
     };
     bool Bind(const Animator& animator); // false: not built like a person
     void Follow(Reaching& reach, float most);
+    static void Aim(Reaching& reach);
     void LetGoOfGround();
     void Raise(float nearness);
     void PlaceFeet(float nearness);
+    void BendBack(float nearness);
     void PlaceLimbs(float nearness);
     void RestOnTable(BentLimb& arm);
     void Straddle(float nearness);
@@ -62,6 +66,7 @@ private:
     std::array<Reaching, 4> reaches_; // by limb
     BentBone hips_;
     std::array<BentLimb, 4> limbs_;
+    Back back_;
     Footing footing_;
     float footWeight_ = 1;
     Gentle raised_;      // whoever keeps a pose
