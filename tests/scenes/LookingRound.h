@@ -1,13 +1,12 @@
 // Takes the player about, turns the view as players do, and notes for how long it loses them.
 #pragma once
 
+#include "Sight.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
@@ -59,7 +58,7 @@ private:
     static bool IsFromAbove() { // little but the crown of the head
         return View().object->Angles().x < 90 && View().object->Angles().x > View().Pitch + 35;
     }
-    float ShareSeen() const {
+    float ShareSeen() {
         const Object& eye = *View().object;
         const auto& camera = *eye.Get<Camera>();
         const Vec2 pixels = camera.Pixels();
@@ -70,14 +69,13 @@ private:
                 const Vec3 on = camera.ScreenPoint(point);
                 const bool isInView =
                     on.z > 0.1f && on.x > 0 && on.y > 0 && on.x < pixels.x && on.y < pixels.y;
-                seen += isInView &&
-                        !game_.physics.Linecast(eye.Position(), point,
-                                                {.mask = Layer::kGround, .ignore = &Player()});
+                seen += isInView && sight_.IsFree(eye.Position(), point);
                 ++all;
             }
         return float(seen) / float(all);
     }
 
     Game& game_;
+    Sight sight_{game_};
     float lost_ = 0, longest_ = 0, quickest_ = 0;
 };
