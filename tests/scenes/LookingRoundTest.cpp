@@ -22,7 +22,13 @@ TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecondOrWhirlsThePict
                           {118.2f, 0.8f, 96.9f},
                           {57.1f, 4.1f, 102.7f},
                           {42, 0.3f, -53},
-                          {84.5f, 0.1f, -21.1f}}) {
+                          {84.5f, 0.1f, -21.1f},
+                          {90, 0.1f, -5.5f},       // behind machines
+                          {231.5f, 0.1f, -5},      // below washing
+                          {-103.8f, 7.9f, -50},    // before scenery
+                          {82, 10.7f, 88.6f},      // below a clock
+                          {-39, 0.1f, 16.5f},      // among crates
+                          {73.7f, 0.8f, 91.9f}}) { // behind a door that is ajar
         look.Put(at, 0);
         for (int i = 0; i < 6; ++i) {
             look.Run(1.2f);

@@ -22,6 +22,7 @@ void Stage(In& in) {
 void Scenery(In& in) { // hills under the moon and stars
     constexpr Color kHills[] = {0xb0dc84, 0x6fbf8a, 0x8fd07a};
     in.Box(6.2f, 40.1f, 25.2f, 40.3f, 0, 9, 0xf2d08a, false);
+    in.Solid(5, 39.78f, 26.2f, 40.3f, 0, 9); // to the foremost hill
     for (int i = 0; i < 9; ++i)
         in.m.Ink(kHills[i % 3])
             .Ball(in.At(7.2f + 2.1f * float(i), kBackdrop - 0.035f * float(i), 0.2f),

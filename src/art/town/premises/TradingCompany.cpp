@@ -9,7 +9,7 @@ void Crates(In& in) { // six, and three on top of them
         const float x = 0.47f + 0.95f * float(i % 3), z = 0.49f + 0.95f * float(i / 3 % 2);
         const bool isBelow = i < 6;
         in.Box(x, z, x + 0.9f, z + 0.9f, isBelow ? 0 : 0.9f, isBelow ? 0.89f : 1.7f,
-               i % 2 ? 0xc8935c : 0xd8a870, isBelow);
+               i % 2 ? 0xc8935c : 0xd8a870);
     }
 }
 

@@ -7,7 +7,9 @@ namespace {
 
 void ClockBoard(Outside& out, float x) { // it rises above the roof
     const float roof = out.house.roof;
-    out.carpenter.Box({x - 4.4f, roof - 0.6f, -0.3f}, {x + 4.4f, roof + 2.4f, 0.1f}, 0xfff3dc);
+    const Vec3 lo{x - 4.4f, roof - 0.6f, -0.3f}, hi{x + 4.4f, roof + 2.4f, 0.1f};
+    out.carpenter.Box(lo, hi, 0xfff3dc);
+    out.Solid(lo, hi);
     out.carpenter.Box({x - 4.6f, roof + 2.4f, -0.42f}, {x + 4.6f, roof + 2.62f, 0.2f},
                       pal::kRoofTeal);
     out.site.Clock(out.site.Shell(out.inTown).mesh[Solid], out.At({x, roof + 0.05f, -0.303f}), 180,

@@ -11,6 +11,8 @@ void Cubicle(In& in, float z) { // its door is ajar
     in.Box(0, side, kDeep, side + 0.05f, 0.1f, 2, 0xcfe4ee);
     const Local door(in.m, Move(in.At(kDeep, side)) * Turn(45));
     in.m.Ink(0x7fc0d8, Surface::Satin).Box({0, 0.1f, -0.04f}, {0.66f, 1.95f, 0});
+    in.site.Block(Apply(in.m.frame, {0.33f, 1.03f, -0.02f}), {0.33f, 0.92f, 0.02f}, 45,
+                  Layer::Furniture);
     in.m.Ink(pal::kSteel, Surface::Gloss).Box({0.56f, 0.95f, -0.07f}, {0.61f, 1.08f, 0.03f});
 }
 

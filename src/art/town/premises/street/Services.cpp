@@ -98,7 +98,7 @@ void GameMachine(In& in, float x, float z, float front) {
     const Color color = in.dice.Pick({0xf0609au, 0x5a8fe0u, 0xffc23au, 0x6fcf8au, 0x9a6ae0u});
     const Color picture = in.dice.Pick({0x7fe0ffu, 0xffa0d0u, 0xb0ff9au});
     in.Box(x - 0.36f, z - 0.35f, x + 0.36f, z + 0.35f, 0, 0.95f, color, true, Surface::Satin);
-    in.Box(x - 0.36f, z - front * 0.05f, x + 0.36f, z - front * 0.35f, 0.95f, 1.75f, color, false,
+    in.Box(x - 0.36f, z - front * 0.05f, x + 0.36f, z - front * 0.35f, 0.95f, 1.75f, color, true,
            Surface::Satin);
     in.Box(x - 0.28f, z - front * 0.03f, x + 0.28f, z - front * 0.05f, 1.02f, 1.5f, picture, false,
            Surface::Lamp);
@@ -121,11 +121,17 @@ void Office(const Shop& shop, Color machine) { // where one waits, and a machine
     }
 }
 
-void Washing(In& in, float x, float z) { // hangs over its machine
+constexpr float kRail = 0.3f; // from the wall
+
+void Washing(const Shop& shop, float x) { // hangs over its machine
+    In& in = shop.in;
+    const float z = shop.FromBack(kRail);
     const Color cloth = in.dice.Pick({0xfdfbf5u, 0x9fc8f0u, 0xffe0a0u, 0xf7c0d0u, 0xcfeadbu});
     in.Box(x - 0.25f, z - 0.04f, x + 0.25f, z + 0.04f, 1.75f, 2.55f, cloth, false);
     for (const float sleeve : {x - 0.32f, x + 0.32f})
         in.Box(sleeve - 0.08f, z - 0.035f, sleeve + 0.08f, z + 0.035f, 2.1f, 2.54f, cloth, false);
+    // No view slips in behind it.
+    in.site.BlockBefore(in.At(x, shop.FromBack(0), 1.75f), shop.yaw, 0.8f, 0.85f, kRail + 0.04f);
 }
 
 } // namespace
@@ -183,11 +189,11 @@ void PostOffice(const Shop& shop) { // with letter boxes for rent
 
 void Laundry(const Shop& shop) {
     In& in = shop.in;
-    const float rail = shop.FromBack(0.3f);
+    const float rail = shop.FromBack(kRail);
     for (float x = in.floor.x0 + 1; x < in.floor.x1 - 0.8f; x += 0.8f) {
         if (std::abs(x - shop.middle.x) < 2.2f) continue; // the counter
         in.Prop("Obj/WashingMachineA", x, shop.FromBack(0.4f), shop.yaw + 180);
-        Washing(in, x, rail);
+        Washing(shop, x);
     }
     in.m.Ink(pal::kSteel, Surface::Gloss)
         .Rod(in.At(in.floor.x0 + 0.4f, rail, 2.6f), in.At(in.floor.x1 - 0.4f, rail, 2.6f), 0.02f,
