@@ -147,7 +147,9 @@ Model FishingBoat(Color paint) {
         screw.plain.Ink(0xd9a441, Surface::Gloss).Ball({0.10f, 0, 0}, {0.11f, 0.05f, 0.015f}, 7, 4);
     }
     Seats(v, {{0, 0.66f, -1.75f}, {0.45f, 0.66f, 1.9f}});
-    v["Float"].Solid({2.1f, 1.2f, 6.6f}, {0, 0.20f, 0.2f});
+    v["Float"]
+        .Solid({2.1f, 1.2f, 6.6f}, {0, 0.20f, 0.2f})
+        .Solid({1.24f, 1.15f, 1.5f}, {0, 1.375f, -0.4f});
     v.Moves(std::string(kBob) + "  Screw turn 0 0 0 0  1 0 0 1080\n");
     return v;
 }

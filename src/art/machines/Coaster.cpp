@@ -17,6 +17,22 @@ constexpr Vec3 kPlan[] = {
 constexpr float kRollAt = -146,
                 kRollEnd =
                     -98; // z: the stretch of the straight way back on which the track turns over
+
+// Over the meadow the track is as low as chests and heads; in the station one steps over it.
+void BarLowTrack(Node& track, const Line& line) {
+    constexpr float kPiece = 1.5f, kHead = 1.9f, kUnder = 0.57f, kOver = 0.07f, kHalf = 0.62f;
+    constexpr Bounds kStation{{-208, kGround, -48}, {-190, kGround + 6, -40}};
+    for (float metres = 0; metres < line.Length(); metres += kPiece) {
+        const Mat4 at = line.At(metres);
+        const Vec3 middle = at[3].Xyz();
+        if (middle.y - kUnder > kGround + kHead || kStation.Has(middle)) continue;
+        track.colliders.push_back({Collider::Box,
+                                   Apply(at, {0, (kOver - kUnder) / 2, 0}),
+                                   AnglesOf(RotationOf(at)),
+                                   {2 * kHalf, kOver + kUnder, kPiece}});
+    }
+}
+
 } // namespace
 
 std::span<const Vec3> CoasterPlan() { return kPlan; }
@@ -122,6 +138,7 @@ Model CoasterTrack() {
             if (!over && high < 9) break;
         }
     }
+    BarLowTrack(v.Root(), line);
     return v;
 }
 

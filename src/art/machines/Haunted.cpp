@@ -114,10 +114,17 @@ Model HauntedFront() {
         d.plain.Ink(kGold, Surface::Gloss)
             .Ball({s * -1.12f, 1.15f, 0.09f}, {0.07f, 0.07f, 0.07f}, 8, 6);
         d.Solid({1.3f, 2.9f, 0.1f}, {s * -0.65f, 1.45f, 0});
+        v.Root()
+            .Solid({8.7f, 7.2f, 0.3f}, {s * 5.65f, 3.6f, -0.15f})
+            .Solid({1, 3.1f, 0.9f}, {s * 1.8f, 1.55f, 0.12f});
+        const auto put = [&](float size) {
+            Pumpkin(m, 0.62f);
+            v.Root().Solid(Vec3{1, 0.95f, 1} * size, Apply(m.frame, {0, 0.475f, 0}));
+        };
         Local side(m, Move({s * 4.2f, 0, 0.9f}) * Turn(s * -14));
-        Pumpkin(m, 0.62f);
+        put(1);
         Local top(m, Move({s * 1.05f, 0, 0.35f}) * Mat4::Scaling(Vec3{0.6f}));
-        Pumpkin(m, 0.62f);
+        put(0.6f);
     }
     Words(v.Part("Sign", {0, 4.05f, 1.0f}, {}, {-3, 0, 0}), "おばけやしき", 0.62f, 0xfff4d0,
           0x6a3f7a);

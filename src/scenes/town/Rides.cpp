@@ -236,6 +236,7 @@ std::vector<YuenchiWayPointEvent::Rail> CoasterRails() {
 
 void AddCoaster(const Park& park) {
     Object& track = PutUp(park.root, "Scene/JetCoaster", {});
+    BlockWays(track);
     Object& train = track.AddChild("Train");
     park.nearby.Parts.emplace_back(train.Add<YuenchiWayPointEvent>([&](YuenchiWayPointEvent& run) {
         run.Track = CoasterRails();

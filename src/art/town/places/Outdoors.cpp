@@ -52,6 +52,13 @@ void Steps(Site& site, Vec3 foot, float yaw, float width, float run, float rise,
         site.Block(Apply(m.frame, (lo + hi) / 2), (hi - lo) / 2, yaw, Layer::Steps);
     }
     site.Ramp(Away(foot + Vec3{0, rise / 2, 0}, yaw, run / 2), {width / 2, rise / 2, run / 2}, yaw);
+    // Under the slope there is no room, from whichever side one comes.
+    const int props = int(run);
+    for (int i = 1; i < props; ++i) {
+        const float share = float(i) / float(props), half = rise * share / 2 - 0.01f;
+        site.Block(Away(foot + Vec3{0, half, 0}, yaw, run * (share + 0.5f / float(props))),
+                   {width / 2, half, run / float(props) / 2}, yaw, Layer::Ground);
+    }
 }
 
 void Put(Site& site, const Structure& b, float x, float z, float yaw, Vec3 half) {

@@ -73,8 +73,11 @@ void WaterGate(Site& site, float z, int number) {
     constexpr Color kConcrete = 0x9c968e;
     Structure b;
     Carpenter c(b);
-    for (const float x : {-3.95f, 3.95f})
-        c.Box({x - 0.18f, -0.8f, -0.25f}, {x + 0.18f, 2.9f, 0.25f}, kConcrete);
+    for (const float x : {-3.95f, 3.95f}) {
+        const Vec3 lo{x - 0.18f, -0.8f, -0.25f}, hi{x + 0.18f, 2.9f, 0.25f}, at{kMiddle, 0, z};
+        c.Box(lo, hi, kConcrete);
+        site.Box(at + lo, at + hi);
+    }
     c.Box({-kHalf, 2.9f, -0.3f}, {kHalf, 3.1f, 0.3f}, kConcrete);
     site.Add(b, {kMiddle, 0, z}, 0);
     Mover gate{Mover::Gate,

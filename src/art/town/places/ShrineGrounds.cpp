@@ -47,8 +47,10 @@ void Basin(Site& site) {
     c.Box(-kHalf, kHalf + kUp * 0.75f, pal::kStone);
     c.Box({-1, 0.74f, -0.4f}, {1, 0.765f, 0.4f}, 0x7fd0ea, Surface::Gloss);
     for (const float x : {-1.5f, 1.5f})
-        for (const float z : {-0.9f, 0.9f})
+        for (const float z : {-0.9f, 0.9f}) {
             b.solid.Ink(pal::kDarkWood).Rod({x, 0, z}, {x, 2.48f, z}, 0.08f, 0.08f, 6, false);
+            site.Block(kMiddle + Vec3{x, 1.24f, z}, {0.07f, 1.24f, 0.07f}, 0, Layer::Furniture);
+        }
     c.Hip({0, 2.3f, 0}, 1.6f, 1.0f, 0.9f, 0.9f, kRoof, 0.5f, 0.2f, 12);
     site.Add(b, kMiddle, 0);
     site.Box(kMiddle - kHalf, kMiddle + kHalf + kUp * 0.75f, Layer::Furniture);

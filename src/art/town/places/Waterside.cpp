@@ -131,7 +131,6 @@ void Lake(Site& site) {
 
 void WaterSteps(Site& site, Vec3 top, float yaw, float surface, float bed) {
     constexpr float kHalf = 1, kSlope = 0.55f;
-    constexpr int kProps = 6;
     const float foot = surface - 1.6f, rise = top.y - foot, run = rise / kSlope;
     const Vec3 start = Away({top.x, foot, top.z}, yaw, -run - kHalf);
     Steps(site, start, yaw, 2 * kHalf, run, rise, 0xd6cfc0);
@@ -144,10 +143,7 @@ void WaterSteps(Site& site, Vec3 top, float yaw, float surface, float bed) {
                    {kHalf, (height - bed) / 2, (to - from) / 2}, yaw, Layer::Ground);
     };
     prop(run, run + 2 * kHalf, top.y);
-    for (int i = 0; i < kProps; ++i) { // nobody swims under it
-        const float share = float(i) / kProps;
-        prop(run * share, run * (share + 1.f / kProps), foot + rise * share - 0.02f);
-    }
+    prop(0, run, foot - 0.02f); // nobody swims under it
 }
 
 void ShoreRock(Site& site, float x, float z, float size, Chance& dice) {

@@ -215,7 +215,7 @@ void Flats(Outside& out) {
     out.carpenter.Canopy({door.x, 2.6f, door.z - 1.6f}, {door.x + 1.6f, 2.76f, door.z + 1.6f},
                          pal::kWhite);
     for (const float z : {door.z - 1.4f, door.z + 1.4f})
-        out.m.Rod({door.x + 1.45f, 0, z}, {door.x + 1.45f, 2.6f, z}, 0.06f, 0.06f, 6, false);
+        out.Post({door.x + 1.45f, 0, z}, 2.6f, 0.06f, 6, pal::kWhite);
     out.Sign(out.house.id.c_str(), {door.x + 1.62f, 2.78f, door.z}, 90, 0.42f);
 }
 

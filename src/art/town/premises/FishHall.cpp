@@ -34,7 +34,7 @@ void Crates(In& in) { // of the morning's catch, in piles of one to four
         const float x = 2.35f + 2 * float(i), z = i % 2 ? 0.75f : 0.949f;
         for (int k = 0; k < 1 + i * 5 % 4; ++k)
             in.Box(x - 0.5f, z - 0.35f, x + 0.5f, z + 0.35f, 0.36f * float(k),
-                   0.36f * float(k) + 0.34f, kColors[(i + k) % 4], k == 0);
+                   0.36f * float(k) + 0.34f, kColors[(i + k) % 4]);
     }
 }
 

@@ -7,11 +7,15 @@ namespace {
 
 constexpr Color kTyre = 0x3a3d48;
 
-void Tyres(Mesh& m, Vec3 foot, int count, float pitch = 0.2f) {
+// Answers the room that they take.
+Bounds Tyres(Mesh& m, Vec3 foot, int count, float pitch = 0.2f) {
+    constexpr float kRadius = 0.32f, kWide = 0.2f;
     for (int i = 0; i < count; ++i) {
         const Vec3 tyre = foot + Vec3{0, pitch * float(i), 0};
-        m.Ink(kTyre).Rod(tyre, tyre + Vec3{0, 0.2f, 0}, 0.32f, 0.32f, 12);
+        m.Ink(kTyre).Rod(tyre, tyre + Vec3{0, kWide, 0}, kRadius, kRadius, 12);
     }
+    const Vec3 aside{0.9f * kRadius, 0, 0.9f * kRadius};
+    return {foot - aside, foot + aside + Vec3{0, pitch * float(count - 1) + kWide, 0}};
 }
 
 // `car`: where it is worked on.
@@ -20,7 +24,8 @@ void Workshop(In& in, Color shelves, const char* car) {
     in.wares = wares::Paints;
     in.Shelf(West, 0.5f, q.z1 - 0.5f, 0.45f, 2, 4, shelves);
     in.Counter(1.1f, q.z1 - 0.75f, 8.7f, q.z1 - 0.1f, 0x9a3a34, pal::kSteel);
-    Tyres(in.m, in.At(11.7f, q.z1 - 0.5f), 4, 0.21f);
+    const Bounds tyres = Tyres(in.m, in.At(11.7f, q.z1 - 0.5f), 4, 0.21f);
+    in.site.Box(tyres.lo, tyres.hi, Layer::Furniture);
     for (const float line : {2.2f, q.z1 - 3})
         in.Box(2.2f, line - 0.12f, 12.7f, line + 0.12f, 0.001f, 0.012f, 0xf5c542, false);
     in.Place(car, 7.5f, q.Middle().y, 0, -90);
@@ -39,7 +44,8 @@ void RepairFront(Outside& out) {
     PlaceBench(out.site, bench.x, bench.z, 90);
     out.site.out.seats.end()[-2].id = "Mechanic's seat"; // in its middle
     GarageFront(out);
-    Tyres(out.m, {out.walls.x1 + 0.6f, 0, 12.1f}, 3);
+    const Bounds tyres = Tyres(out.m, {out.walls.x1 + 0.6f, 0, 12.1f}, 3);
+    out.Solid(tyres.lo, tyres.hi, Layer::Furniture);
 }
 
 void PaintFront(Outside& out) {

@@ -45,6 +45,7 @@ void Ring(In& in) {
 
 void PunchBag(In& in, float x, float z) {
     in.m.Ink(0xb83a34, Surface::Satin).Rod(in.At(x, z, 0.7f), in.At(x, z, 2), 0.22f, 0.22f, 12);
+    in.Solid(x - 0.2f, z - 0.2f, x + 0.2f, z + 0.2f, 0.7f, 2);
     in.m.Ink(pal::kIron).Rod(in.At(x, z, 2), in.At(x, z, 5.26f), 0.015f, 0.015f, 4, false);
 }
 

@@ -40,7 +40,7 @@ void Bears(In& in) {
     } kBears[] = {{0xb8784a, 12.2f}, {0xf6d8b8, 20}, {0xf0a8b8, 14.2f}, {0x9fc4e0, -1.2f}};
     float x = 2.35f;
     for (const auto& [fur, yaw] : kBears) {
-        in.m.Add(ToyBear(fur), Move(in.At(x, 1.35f, 0.02f)) * Turn(yaw));
+        Stand(in, ToyBear(fur), x, 1.35f, yaw);
         x += 0.85f;
     }
 }

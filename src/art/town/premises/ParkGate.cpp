@@ -13,12 +13,11 @@ void Tower(Outside& out, const Part& part) {
     const Vec3 foot{part.rect.Middle().x, 0, part.rect.Middle().y};
     const auto at = [&](float up) { return foot + Vec3{0, up, 0}; };
     Mesh& m = out.m;
-    out.Solid(part.rect, part.y0, part.y1);
     for (int i = 0; i < 7; ++i)
         m.Ink(kStripes[i % 2])
             .Rod(at(kStripe * float(i)), at(kStripe * float(i + 1)), 2, 2, 16, false);
     m.Ink(0x5f8fe0).Rod(at(5.25f), at(9.4f), 2.5f, 0.05f, 16);
-    out.carpenter.HoldRound(foot, {{2, 5}, {2.5f, 5.25f}, {0, 9.4f}});
+    out.carpenter.HoldRound(foot, {{2, 0}, {2, 5}, {2.5f, 5.25f}, {0, 9.4f}});
     m.Ink(pal::kGold, Surface::Gloss).Ball(at(9.6f), {0.3f, 0.3f, 0.3f}, 8, 6);
 }
 
