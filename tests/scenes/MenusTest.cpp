@@ -236,7 +236,13 @@ TEST_F(MenusTest, WhatWouldDoNothingIsNotOffered) {
     Push(ui::Key::Back); // from the question how to go on
     ASSERT_TRUE(CanClick("menu.resume"));
     EXPECT_FALSE(CanClick("menu.edit") || CanClick("character1")) << "nobody poses who sees stars";
-    for (int i = 0; i < 3; ++i) Click("menu.time");
+    game.clock.Seconds = 9 * 3600;
+    const Vec2 tile = game.layers.PixelsOf(*game.layers.Find("menu.time")).Center();
+    game.layers.Point(1, tile, true);
+    Frames(60);
+    game.layers.Point(1, tile, false);
+    Frames(2);
+    EXPECT_GT(game.clock.Seconds, 11 * 3600) << "the tile has gone from under the finger";
     EXPECT_TRUE(CanClick("menu.edit") && CanClick("character1")) << "is up again by now";
 }
 

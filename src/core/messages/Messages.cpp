@@ -24,7 +24,7 @@ int ReadingTime(std::string_view text) {
 
 } // namespace
 
-const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::EndNotice}};
+const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::MinutesPass}};
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
@@ -98,6 +98,12 @@ void Messages::TakeBack(const std::string& notice) {
     if (notice.empty() || notice_ != notice) return;
     Cancel(&Messages::ShowEventNoticeInvoke);
     ShowEventNoticeInvoke();
+}
+
+// Whatever the player has read or heard is long ago; what waits may still be true.
+void Messages::MinutesPass() {
+    ForgetWords();
+    EndNotice();
 }
 
 void Messages::EndNotice() {

@@ -26,7 +26,7 @@ public:
 
     void ItemGetMessageShow(const std::string& str);
 
-    void ForgetWords(); // they were for whom the player no longer is
+    void ForgetWords(); // they were for whom the player no longer is, or hours ago
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
@@ -59,7 +59,8 @@ private:
 
     void JimakuHideInvoke() { subtitle_.clear(); }
     void ShowWaitingNotice();
-    void EndNotice();             // once more time has passed than it takes to read
+    void MinutesPass();
+    void EndNotice();
     void ShowEventNoticeInvoke(); // the next one, or none
 
     std::string messtrAfter_, subtitle_, notice_, orders_, reminder_;

@@ -97,8 +97,11 @@ TEST_F(MessagesTest, OnceHoursAreSkippedOnlyWhatStillHoldsIsTold) {
     system.clock->TimePlus();
     Live(0.1f);
     EXPECT_EQ(Read("notice"), flag + "Wedding") << "it goes on, a minute later";
+    messages.MessageAdd("Police!", 9);
+    messages.JimakuNewText("Halt!", 9);
     for (int i = 0; i < 3; ++i) system.clock->JumpBy(At(0, 10));
     Live(0.1f);
+    EXPECT_EQ(Read("messages") + Read("subtitle"), "");
     EXPECT_EQ(Read("notice"), flag + "Friends") << "the first has been read, the second is over";
 }
 
