@@ -116,7 +116,7 @@ void RagdollGenerater::BeLifted() {
 }
 
 bool RagdollGenerater::Keeps(const CharacterAI&) const {
-    return IsDead() || isRagDoll || isBlending_ || isRising_;
+    return IsDead() || HasFallen();
 }
 
 void RagdollGenerater::GoOn() {

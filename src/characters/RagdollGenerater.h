@@ -62,8 +62,10 @@ public:
     Object* GetFootRTrm() const { return FootR_T.Get(); }
 
     void BodyChanged(); // whoever lies falls anew
+    void HoursPass();
     static inline const std::vector<NamedCall> kCalls = {
-        {"BodyChanged", &RagdollGenerater::BodyChanged}};
+        {"BodyChanged", &RagdollGenerater::BodyChanged},
+        {"HoursPass", &RagdollGenerater::HoursPass}};
 
     void Created() override;
     void Started() override { RagdollSetFromType(); }
@@ -72,6 +74,7 @@ public:
 
 private:
     bool IsDead() const;
+    bool HasFallen() const { return isRagDoll || isBlending_ || isRising_; } // and is not up yet
     bool IsPlayer() const { return object->tag == "Player"; }
     void SetView(bool isDown) const; // the player's
 

@@ -67,6 +67,13 @@ void RagdollGenerater::StandAtOnce() {
     m_Animator->BlendFromBones(0.01f); // every bone gets its place back
 }
 
+// Nobody sees how others get up, and the clock is about to take them elsewhere.
+void RagdollGenerater::HoursPass() {
+    if (!HasFallen() || IsPlayer() || IsDead()) return;
+    BeLifted();
+    StandAtOnce();
+}
+
 void RagdollGenerater::Interrupt() {
     FistColOFF();
     Cancel(&RagdollGenerater::Rise);

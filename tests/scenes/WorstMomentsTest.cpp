@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/menus/CanvasPlayVideoAd.h"
@@ -256,6 +257,18 @@ TEST_F(WorstMoments, NobodyFightsOrLiesThereAllNight) {
     Live(30, 0.1f);
     for (const Ref<Object>& pupil : pupils)
         EXPECT_TRUE(pupil->Get<Health>()->IsAlive() && pupil->Get<Sit>()->isSat) << pupil->name;
+}
+
+TEST_F(WorstMoments, WhoeverToppledBeforeHoursWereSkippedIsInClass) {
+    game.JumpTo("Mon 17:00");
+    Put(kStreet, 0);
+    CharacterAI& pupil = *StudentManager::Instance()->Pupils()[0]->Get<CharacterAI>();
+    pupil.MoveWithNavMesh(kStreet + Vec3{0, 0, 2});
+    pupil.m_RagdollGenerater->RagdollON(3);
+    Frames(1);
+    System().clock->JumpBy(*game.clock.Until("Tue 08:40"));
+    Live(5, 0.1f);
+    EXPECT_TRUE(pupil.m_Sit->isSat);
 }
 
 } // namespace
