@@ -44,5 +44,6 @@ void WaitForHelpers(const std::function<void()>& wait) {
     const auto count = [] {
         return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
     };
-    while (count() > 1) wait();
+    constexpr int kEnough = 3; // times: what they have made is taken in, and nobody begins anew
+    for (int alone = 0; alone < kEnough; alone = count() > 1 ? 0 : alone + 1) wait();
 }

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-constexpr const char* kFault = "! "; // before each line that tells of one
+constexpr const char* kFault = "error: "; // before each that it tells of, as in the log
 
 std::string InCopy(const std::function<void()>& run);   // all that it has told
 void WaitForHelpers(const std::function<void()>& wait); // threads are not copied

@@ -11,7 +11,6 @@
 
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "engine/Log.h"
 #include "scenes/monkey/Order.h"
 
 #include <algorithm>
@@ -44,16 +43,18 @@ Cases All() {
     return all;
 }
 
+constexpr const char* kResult = "= "; // before the line of a case
+
 void Tell(const std::string& fault) { std::printf("%s%s\n", kFault, fault.c_str()); }
 
-// What it has told of faults, in a line.
-std::string FaultsIn(const std::string& told) {
-    std::string faults, line;
+// What stands behind that mark, in a line or in several.
+std::string Marked(const std::string& told, const std::string& mark, const char* between) {
+    std::string all, line;
     for (std::istringstream lines(told); std::getline(lines, line);)
-        for (const std::string mark : {kFault, "error: "})
-            if (line.starts_with(mark)) faults += "; " + line.substr(mark.size());
-    return faults.empty() ? "" : faults.substr(2);
+        if (line.starts_with(mark)) all += (all.empty() ? "" : between) + line.substr(mark.size());
+    return all;
 }
+std::string FaultsIn(const std::string& told) { return Marked(told, kFault, "; "); }
 
 class Crossings {
 public:
@@ -62,29 +63,27 @@ public:
         town_.GoTo(kPark);
         Settle();
         usual_ = Morning(InCopy([&] { std::fputs(NextMorning().Text().c_str(), stdout); }));
-        ForgetLog();
     }
 
     // A line for each. They share situation and change.
     std::string Run(const Cases& cases) {
-        std::string lines;
-        const auto add = [&](const std::string& name, const std::string& told) {
-            lines += name + ": " + (told.empty() ? "fine" : told) + '\n';
-        };
         const std::string told = InCopy([&] {
             cases[0].situation->happen(town_);
             cases[0].change->happen(town_);
             Settle();
             for (const Case& each : cases) {
-                add(each.Name(), FaultsIn(InCopy([&] {
-                        each.doing->happen(town_);
-                        LookAtMorning();
-                    })));
-                std::fputs(lines.c_str(), stdout);
-                lines.clear();
+                const std::string faults = FaultsIn(InCopy([&] {
+                    each.doing->happen(town_);
+                    LookAtMorning();
+                }));
+                std::printf("%s%s: %s\n", kResult, each.Name().c_str(),
+                            faults.empty() ? "fine" : faults.c_str());
             }
         });
-        return told;
+        std::string lines = Marked(told, kResult, "\n");
+        if (const std::string faults = FaultsIn(told); !faults.empty())
+            lines += '\n' + cases[0].Name() + ": even before that, " + faults;
+        return lines + '\n';
     }
 
 private:
@@ -114,7 +113,6 @@ private:
         if (!town_.CanWalk()) Tell("the player cannot walk");
         town_.SaveAndLoad();
         if (!town_.CanWalk()) Tell("the player cannot walk after loading");
-        if (LogTotal().errors) Tell("errors are in the log");
     }
 
     PlayedTown town_;

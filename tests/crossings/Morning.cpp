@@ -16,6 +16,8 @@
 
 namespace {
 
+using Doings = std::set<std::string>;
+
 bool IsOfOwnSize(const CharacterStatus& who) {
     constexpr float kSame = 0.01f;
     return !who.isBig && !who.isSmall &&
@@ -37,11 +39,17 @@ bool IsAtPost(const Object& who) {
     return post && Distance(post->Position(), who.Position()) < kPost;
 }
 
-constexpr const char *kWithPlayer = "is with the player", *kOwnSize = "has their own size";
+constexpr const char *kWithPlayer = "is with the player", *kOwnSize = "has their own size",
+                     *kJob = "is about ";
 
-std::set<std::string> DoingsOf(const CharacterAI& who) {
+bool IsWithPlayer(const Doings& doings) {
+    return std::ranges::any_of(doings, [](auto& each) { return each.starts_with(kWithPlayer); });
+}
+bool IsTheSameEachDay(const std::string& doing) { return !doing.starts_with(kJob); }
+
+Doings DoingsOf(const CharacterAI& who) {
     const Object& object = *who.object;
-    std::set<std::string> doings;
+    Doings doings;
     const auto add = [&](bool isSo, const std::string& words) {
         if (isSo) doings.insert(words);
     };
@@ -50,6 +58,7 @@ std::set<std::string> DoingsOf(const CharacterAI& who) {
     if (!object.IsActive()) return doings;
     const auto* looks = object.Get<Looks>();
     add(true, "is there");
+    add(true, kJob + who.AItitle);
     add(looks, "wears " + (looks ? looks->Shown.outfit : ""));
     add(SitsInLesson(who), "sits in class");
     add(IsAmong(StudentManager::Instance()->Clerks, object) && IsAtPost(object), "keeps the shop");
@@ -86,21 +95,19 @@ std::string Morning::Text() const {
 }
 
 std::vector<std::string> Morning::FaultsBeside(const Morning& usual) const {
-    const auto isWithPlayer = [](const std::set<std::string>& doings) {
-        return std::ranges::any_of(doings,
-                                   [](auto& each) { return each.starts_with(kWithPlayer); });
-    };
     std::vector<std::string> faults;
     for (const auto& [name, then] : usual.people_) {
-        const auto now = people_.find(name);
-        if (now == people_.end()) {
-            faults.push_back(name + " has gone");
-            continue;
-        }
-        const bool isExcused = isWithPlayer(then) || isWithPlayer(now->second);
+        const auto found = people_.find(name);
+        const Doings now = found == people_.end() ? Doings() : found->second;
+        const bool isExcused = IsWithPlayer(then) || IsWithPlayer(now);
+        std::string missing, instead;
         for (const std::string& doing : then)
-            if (!now->second.contains(doing) && (!isExcused || doing.starts_with(kOwnSize)))
-                faults.push_back(name + " no longer " + doing);
+            if (!now.contains(doing) && IsTheSameEachDay(doing) &&
+                (!isExcused || doing.starts_with(kOwnSize)))
+                missing += ", no longer " + doing;
+        for (const std::string& doing : now)
+            if (!then.contains(doing)) instead += ", " + doing;
+        if (!missing.empty()) faults.push_back(name + missing + ", but" + instead.substr(0, 200));
     }
     return faults;
 }
