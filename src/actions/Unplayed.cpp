@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double kLongest = 2700, kInTime = 60; // seconds of the clock, before the bell
+constexpr double kInTime = 60; // seconds of the clock, before the bell
 
 // Also those who wait for her somewhere.
 std::vector<Ref<Object>> FollowersOf(const Object& leader) {
@@ -42,8 +42,21 @@ double NextCall(const Object& who) {
     const TownClock& clock = *System().clock;
     const auto* mind = who.Get<CharacterAI>();
     const bool isCalled = mind && HasToBeElsewhere(*mind) && HasFreeHands(who);
-    const double wait = mind ? NextDuty(*mind) - clock.GameTime() - kInTime : kLongest;
-    return clock.Now() + (isCalled ? 0 : std::min(wait, kLongest));
+    if (!mind) return clock.NextDawn();
+    return clock.Now() + (isCalled ? 0 : NextDuty(*mind) - clock.GameTime() - kInTime);
+}
+
+// Two who follow each other would stand rooted. While one of them is played, the other comes along.
+bool FollowsItsFollower(const CharacterAI& who) {
+    const CharacterAI* leader = &who;
+    for (size_t i = 0; i < System().ChangeCharacter.size(); ++i) {
+        leader = IsFollowing(*leader) && leader->DefendCharacter
+                     ? leader->DefendCharacter->Get<CharacterAI>()
+                     : nullptr;
+        if (!leader || leader->IsPlayed()) return false;
+        if (leader == &who) return true;
+    }
+    return false;
 }
 
 } // namespace
@@ -59,7 +72,11 @@ void Unplayed::End(Object& played) {
 
 void Unplayed::Started() {
     constexpr float kLooks = 1; // second
+    auto& mind = *object->Get<CharacterAI>();
+    if (FollowsItsFollower(mind)) DefendEnd(mind);
     until_ = NextCall(*object);
+    // No classroom has room for a giant.
+    sizeUntil_ = HasLessonAhead(mind) ? until_ : System().clock->NextDawn();
     for (const Ref<Object>& each : FollowersOf(*object)) until_ = std::min(until_, NextCall(*each));
     if (const Ref<Object> carried = CarriedBy(*object))
         until_ = std::min(until_, NextCall(*carried));
@@ -94,10 +111,12 @@ void Unplayed::EndDoings(bool isJump) {
         return each->Get<CharacterStatus>()->PoseMode || SleepsTonight(*each);
     });
     for (const Ref<Object>& each : company) DefendEnd(*each->Get<CharacterAI>());
-    for (const Ref<Object>& each : {object, carried})
-        if (each) RegainSize(*each, isJump);
     if (carried) company.push_back(carried);
     for (const Ref<Object>& each : company)
         if (auto* mind = each->Get<CharacterAI>(); mind && isJump) ArriveMeanwhile(*mind);
-    if (FollowersOf(*object).empty()) Destroy();
+    const bool endsSize = System().clock->Now() >= sizeUntil_;
+    if (endsSize) RegainSize(*object, isJump);
+    if (!FollowersOf(*object).empty()) return;
+    if (endsSize) return Destroy();
+    until_ = sizeUntil_;
 }

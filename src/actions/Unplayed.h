@@ -1,6 +1,6 @@
 // What of the player's doings ends when somebody else is played. What cannot go on alone does at
-// once: each Situation answers for itself. The rest lasts until the day of anybody in it calls,
-// three minutes at most: whom she carries, who goes along with her, and that she is a giant.
+// once: each Situation answers for itself. Whom she carries, and who goes along with her, lasts
+// until the day of anybody in it calls; that she is a giant, until the next lesson or morning.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -19,5 +19,5 @@ private:
     void LookAtClock();
     void EndDoings(bool isJump);
 
-    double until_ = 0; // second of the town's time
+    double until_ = 0, sizeUntil_ = 0; // seconds of the town's time
 };

@@ -342,6 +342,7 @@ TEST_F(LeftAloneTest, SkippedHoursTakeEverybodyHomeWhateverTheirDay) {
     const struct {
         const char* what;
         std::function<void()> leave;
+        const char* later = "Mon 18:30";
     } ways[] = {
         {"on foot", [&] { Play(kGirl); }},
         {"on a seat", [&] { TakeSeat(Seat("class_1_2.6")), Frames(60), Play(kGirl); }},
@@ -362,16 +363,17 @@ TEST_F(LeftAloneTest, SkippedHoursTakeEverybodyHomeWhateverTheirDay) {
              TakeAlong({One(kCat).name.c_str()});
              TakeAlong(others);
              Play(kBoy);
-         }},
+         },
+         "Mon 22:10"}, // when her bed calls her
     };
-    for (const auto& [what, leave] : ways) {
+    for (const auto& [what, leave, later] : ways) {
         SCOPED_TRACE(what);
         System().clock->JumpBy(*game.clock.Until("Mon 15:30"));
         Play(kCat);
         Put(kFarm, 0);
         leave();
         Frames(60);
-        System().clock->JumpBy(*game.clock.Until("Mon 18:30"));
+        System().clock->JumpBy(*game.clock.Until(later));
         Frames(30 * 10);
         EXPECT_LT(Distance(One(kCat).Position(), post.Position()), 12);
         for (const char* name : others) {
@@ -427,11 +429,48 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
     EXPECT_TRUE(girl.isBig);
     EXPECT_TRUE(girl.object->Child("Mesh")->IsActive());
     Play(kGirl);
-    wait(30);
+    System().clock->JumpBy(*game.clock.Until("Mon 06:00"));
+    Frames(30);
     EXPECT_TRUE(girl.isBig) << "she is played again";
     Play(kBoy);
-    wait(50);
+    wait(300);
+    EXPECT_TRUE(girl.isBig) << "until the next morning";
+    System().clock->JumpBy(*game.clock.Until("Tue 06:00"));
+    Frames(30 * 5);
     EXPECT_TRUE(IsOfOwnSize(girl));
+}
+
+TEST_F(LeftAloneTest, OnAFreeDaySheGoesOnWithHerFriendsUntilTheNight) {
+    game.JumpTo("Sun 11:00");
+    const CharacterAI& friendOfHers =
+        *game.world.Find("MobGirl_20", Among::All)->Get<CharacterAI>();
+    const Object& inArms = *game.world.Find("MobGirl_01", Among::All);
+    Play(kGirl);
+    Put(kPark, 0);
+    TakeAlong({"MobGirl_20"});
+    Lift(Friend("MobGirl_01"));
+    Play(kBoy);
+    for (const auto& [hour, goesOn] : {std::pair{"Sun 18:00", true}, {"Sun 22:30", false}}) {
+        System().clock->JumpBy(*game.clock.Until(hour));
+        Frames(60);
+        EXPECT_EQ(IsFollowing(friendOfHers), goesOn) << hour;
+        EXPECT_EQ(One(kGirl).Get<Carry>()->m_CarryObject == &inArms, goesOn) << hour;
+    }
+}
+
+TEST_F(LeftAloneTest, OfTwoWhoFollowEachOtherOneGoesHerOwnWay) {
+    game.JumpTo("Sun 11:00");
+    const CharacterAI &girl = *One(kGirl).Get<CharacterAI>(),
+                      &child = *One(kDaughter).Get<CharacterAI>();
+    for (const auto& [leader, follower] : {std::pair{kGirl, &child}, {kDaughter, &girl}}) {
+        Play(leader);
+        Put(kPark, 0);
+        TakeAlong({follower->object->name.c_str()});
+    }
+    Play(kGirl);
+    EXPECT_TRUE(IsFollowing(child)) << "with whoever is played";
+    Play(kBoy);
+    EXPECT_NE(IsFollowing(child), IsFollowing(girl));
 }
 
 } // namespace
