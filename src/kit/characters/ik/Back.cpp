@@ -23,8 +23,16 @@ void Back::Straighten() {
 
 void Back::GoAlong(Arms arms, const std::array<LimbPose, 2>& poses) {
     if (!waist_ || !neck_) return;
-    const Quat head = neck_->Rotation();
+    const Quat head = neck_->Rotation(), before = waist_->LocalRotation();
     for (int i = 0; i < kTries; ++i) Lean(arms, poses);
+    bent_ = waist_->LocalRotation() * Inverse(before);
+    neck_.Turn(head);
+}
+
+void Back::ComeUp(float rest) {
+    if (rest <= 0 || !waist_ || !neck_) return;
+    const Quat head = neck_->Rotation();
+    waist_.TurnLocal(Between({}, bent_, rest) * waist_->LocalRotation());
     neck_.Turn(head);
 }
 

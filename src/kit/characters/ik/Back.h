@@ -16,9 +16,11 @@ public:
     void Bind(const Animator& animator);
     void Straighten();
     void GoAlong(Arms arms, const std::array<LimbPose, 2>& poses);
+    void ComeUp(float rest); // of how it went along last
 
 private:
     void Lean(Arms arms, const std::array<LimbPose, 2>& poses);
 
     BentBone waist_, neck_;
+    Quat bent_; // the waist's, before that of its clip
 };

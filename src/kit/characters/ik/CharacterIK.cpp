@@ -25,6 +25,8 @@ constexpr LimbBones kLimbs[] = {
     {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, HumanBone::RightFoot, true, true},
 };
 
+bool IsLost(const LimbGoal& goal) { return goal.Target.id() && !goal.Target; }
+
 } // namespace
 
 void CharacterIK::Reach(Limb limb, const LimbGoal& goal, float seconds) {
@@ -75,7 +77,7 @@ void CharacterIK::LateFrame() {
     if (isBack) footing_.Forget();
     frame_ = time.Frame;
     hips_.Straighten();
-    if (BackGoesAlong) back_.Straighten();
+    if (backWeight_ > 0) back_.Straighten();
     for (BentLimb& limb : limbs_) {
         limb.size = animator->BodySize * object->WorldScale().y;
         limb.Straighten();
@@ -83,7 +85,7 @@ void CharacterIK::LateFrame() {
     Raise(nearness);
     if (KeepsPose) return LetGoOfGround();
     PlaceFeet(nearness);
-    if (BackGoesAlong && UsesUpperBody) BendBack(nearness);
+    BendBack(nearness);
     PlaceLimbs(nearness);
     Straddle(nearness);
 }
@@ -104,7 +106,11 @@ void CharacterIK::PlaceFeet(float nearness) {
         footing_.Forget();
 }
 
+// Once the hands have let go, it comes up from where it was: they may be far from their goals soon.
 void CharacterIK::BendBack(float nearness) {
+    const bool isOn = BackGoesAlong && UsesUpperBody;
+    backWeight_ = isOn ? 1 : Approach(backWeight_, 0, kGateRate * seconds_);
+    if (!isOn) return back_.ComeUp(Ramp(0, 1, backWeight_));
     std::array<LimbPose, 2> hands;
     for (const size_t i : {0, 1}) {
         Reaching reach = reaches_[i];
@@ -157,19 +163,18 @@ void CharacterIK::Straddle(float nearness) {
     }
 }
 
-// A hand whose target is gone lets go where it was.
 void CharacterIK::Follow(Reaching& reach, float most) {
     const LimbGoal& goal = reach.goal;
-    const Object* target = goal.Target.Get();
-    const bool isLost = goal.Target.id() && !target;
-    reach.isOn &= !isLost;
+    reach.isOn &= !IsLost(goal);
     reach.weight =
         Approach(reach.weight, reach.isOn ? goal.Weight * most : 0, reach.rate * seconds_);
-    if (!isLost) Aim(reach);
+    Aim(reach);
 }
 
+// A hand whose target is gone lets go where it was.
 void CharacterIK::Aim(Reaching& reach) {
     const LimbGoal& goal = reach.goal;
+    if (IsLost(goal)) return;
     const Object* target = goal.Target.Get();
     reach.pose.place = target ? target->ToWorld(goal.Place) : goal.Place;
     reach.pose.turn = goal.Turn;

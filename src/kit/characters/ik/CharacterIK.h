@@ -68,7 +68,7 @@ private:
     std::array<BentLimb, 4> limbs_;
     Back back_;
     Footing footing_;
-    float footWeight_ = 1;
+    float footWeight_ = 1, backWeight_ = 0;
     Gentle raised_;      // whoever keeps a pose
     Gentle astride_;     // metres to each leg
     float seconds_ = 0;  // since it ran last
