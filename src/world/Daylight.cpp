@@ -126,6 +126,7 @@ void Daylight::Frame() {
     Cloud(now);
     Thicken(air);
     air.ambient *= Dot(Filter, Vec3{1}) / 3;
+    air.lamplight = air.isRoofed && AreRoomsLit ? air.night : 0;
     game.visibility.environment = air;
     Shine(now);
     LightWindows(air.night);

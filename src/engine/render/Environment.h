@@ -17,4 +17,5 @@ struct Environment {
     float banks = 0, drift = 0; // patches in it: their density, and the metres they have gone
     float gloom = 0;            // clouds are grey and heavy, 0..1
     bool isRoofed = false;      // the main camera is in a room
+    float lamplight = 0;        // how much that room's lamps shine, 0..1
 };

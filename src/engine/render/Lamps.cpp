@@ -54,6 +54,18 @@ const Light* Lamps::SunOf(const Visibility& world) {
     return sun == world.Lights().end() ? nullptr : *sun;
 }
 
+const Light* Lamps::BeamNear(const Visibility& world, Vec3 eye) {
+    const Light* nearest = nullptr;
+    float least = kFarthest;
+    for (const Light* light : world.Lights()) {
+        const float away = Distance(light->object->Position(), eye);
+        if (light->Shines != Light::Kind::Spot || !light->CastsShadow) continue;
+        if (away > std::min(least, light->Reach)) continue;
+        nearest = light, least = away;
+    }
+    return nearest;
+}
+
 void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows) {
     TurnSun(sun, shadows);
     if (const int lamp = std::exchange(rehearsal_, 0)) Remove(lamp, engine_, scene_);

@@ -25,6 +25,7 @@ public:
     Lamps(filament::Engine& engine, filament::Scene& scene);
     ~Lamps();
     static const Light* SunOf(const Visibility& world);
+    static const Light* BeamNear(const Visibility& world, Vec3 eye); // one that casts shadows
     void Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows);
     // Until the next picture a lamp shines that nobody sees: the card takes a moment to prepare for
     // the first one, which is not to come in the middle of an evening.

@@ -41,6 +41,9 @@ constexpr uint8_t kPlain[] = {
 constexpr uint8_t kSimple[] = {
 #include "materials/simple.inc"
 };
+constexpr uint8_t kSimpleBeamed[] = {
+#include "materials/simplebeamed.inc"
+};
 constexpr uint8_t kSimpleLeaves[] = {
 #include "materials/simpleleaves.inc"
 };
@@ -69,7 +72,7 @@ constexpr struct {
     {"simple", kSimple},     {"sky", kSky},
     {"water", kWater},       {"world", kWorld},
     {"leaves", kLeaves},     {"simpleleaves", kSimpleLeaves},
-    {"wire", kWire},
+    {"wire", kWire},         {"simplebeamed", kSimpleBeamed},
 };
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "engine/render/Paint.h"
 
 #include "engine/render/Border.h"
+#include "engine/render/Light.h"
 #include "engine/render/Packages.h"
 
 #include <filament/Engine.h>
@@ -76,6 +77,7 @@ void SetDyes(MaterialInstance& surface, const Material& material) {
 Paint::~Paint() {
     engine_->destroy(usual_);
     engine_->destroy(simple_);
+    engine_->destroy(beamed_);
     engine_->destroy(rim);
 }
 
@@ -120,18 +122,23 @@ filament::Material* Paints::Loaded(std::string_view name) {
     return material;
 }
 
-void Paints::Advance(const Environment& environment, bool areSimple) {
-    const bool choosesAnew = std::exchange(areSimple_, areSimple) != areSimple ||
-                             (environment.banks > 0) != (banks_.x > 0);
-    const float lamps = environment.isRoofed ? environment.night : 0;
+void Paints::Advance(const Environment& environment, bool areSimple, const Light* beam) {
+    const bool hasBeam = areSimple && beam;
+    const bool choosesAnew =
+        areSimple_ != areSimple || hasBeam_ != hasBeam || (environment.banks > 0) != (banks_.x > 0);
+    areSimple_ = areSimple, hasBeam_ = hasBeam;
+    if (hasBeam) {
+        beam_ = {beam->object->Position(), beam->Reach};
+        beamWay_ = {beam->object->Forward(), std::tan(Rad(beam->Angle / 2))};
+    }
     const float hidden = std::max(environment.gloom, environment.veil);
-    const bool isNew = textures_.Refresh() || choosesAnew || std::abs(lamps_ - lamps) > 0.01f ||
-                       std::abs(night_ - environment.night) > 0.01f ||
-                       std::abs(ink_ - environment.ink) > 0.01f ||
-                       std::abs(hidden_ - hidden) > 0.01f;
+    const bool isNew =
+        textures_.Refresh() || choosesAnew || std::abs(lamps_ - environment.lamplight) > 0.01f ||
+        std::abs(night_ - environment.night) > 0.01f || std::abs(ink_ - environment.ink) > 0.01f ||
+        std::abs(hidden_ - hidden) > 0.01f;
     if (isNew) {
         night_ = environment.night, ink_ = environment.ink;
-        lamps_ = lamps, hidden_ = hidden;
+        lamps_ = environment.lamplight, hidden_ = hidden;
     }
     const Vec2 banks{environment.banks, environment.drift};
     const bool hasDrifted = banks.x != banks_.x || banks.y != banks_.y;
@@ -140,6 +147,7 @@ void Paints::Advance(const Environment& environment, bool areSimple) {
         const std::shared_ptr<Paint> paint = one.lock();
         if (paint && (isNew || paint->version_ != paint->material->Version())) Apply(*paint);
         if (paint && hasDrifted) SetBanks(*paint);
+        if (paint && hasBeam) SetBeam(*paint);
         return !paint;
     });
     std::erase_if(shared_, [](const auto& entry) { return entry.second.expired(); });
@@ -150,16 +158,26 @@ void Paints::SetBanks(Paint& paint) const {
         paint.surface->setParameter("banks", math::float2{banks_.x, banks_.y});
 }
 
+void Paints::SetBeam(Paint& paint) const {
+    if (paint.surface != paint.beamed_) return;
+    paint.surface->setParameter("beam", math::float4{Mirrored(beam_.Xyz()), beam_.w});
+    paint.surface->setParameter("beamWay", math::float4{Mirrored(beamWay_.Xyz()), beamWay_.w});
+}
+
 // The simple one knows neither weather nor fog in banks.
 void Paints::ChooseSurface(Paint& paint) {
     const Material& material = *paint.material;
     const bool isSimple = areSimple_ && KindOf(material).hasInk && !paint.over.Has("_Fade") &&
                           banks_.x <= 0 && material.Number("_Metallic") <= 0 &&
                           material.Number("_Snow") <= 0;
-    if (isSimple && !paint.simple_)
-        paint.simple_ =
-            Loaded(material.Has("_Aside") ? "simpleleaves" : "simple")->createInstance();
-    paint.surface = isSimple ? paint.simple_ : paint.usual_;
+    const bool isLeaf = material.Has("_Aside"), isBeamed = isSimple && hasBeam_ && !isLeaf;
+    MaterialInstance*& surface = isBeamed ? paint.beamed_ : isSimple ? paint.simple_ : paint.usual_;
+    if (!surface)
+        surface = Loaded(isBeamed ? "simplebeamed"
+                         : isLeaf ? "simpleleaves"
+                                  : "simple")
+                      ->createInstance();
+    paint.surface = surface;
 }
 
 void Paints::Apply(Paint& paint) {
@@ -187,10 +205,11 @@ void Paints::Apply(Paint& paint) {
                 "roofs", textures_.Of(paint.material->Texture("_Roofs")),
                 {TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR});
         } else {
-            surface.setParameter("lamps", lamps_);
+            surface.setParameter("lamps", paint.material->Has("_Outdoors") ? 0 : lamps_);
         }
     }
     SetBanks(paint);
+    SetBeam(paint);
     if (kind.look == Look::Water) surface.setParameter("hidden", hidden_);
     if (kind.look == Look::Falling) {
         surface.setParameter("fallen", Four(*paint.material, "_Fallen"));
@@ -199,7 +218,7 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasTexture) {
         const Vec4 shift = paint.Holding("_MainTexOffset").Color("_MainTexOffset", {});
         surface.setParameter("atlas", textures_.Of(paint.Holding("_MainTex").Texture("_MainTex")),
-                             paint.surface == paint.simple_ ? Quick() : Smooth());
+                             paint.surface == paint.usual_ ? Smooth() : Quick());
         surface.setParameter("shift", math::float2{shift.x, shift.y});
     }
     const float width = isSolid && fade == 0 ? paint.Holding("_Outline").Number("_Outline") : 0;

@@ -8,6 +8,8 @@
 #include <map>
 #include <vector>
 
+class Light;
+
 namespace filament {
 class Engine;
 class Material;
@@ -33,7 +35,8 @@ private:
         return over.Has(name) ? over : *material;
     }
     filament::Engine* engine_ = nullptr;
-    filament::MaterialInstance *usual_ = nullptr, *simple_ = nullptr; // surfaces to choose from
+    // Surfaces to choose from.
+    filament::MaterialInstance *usual_ = nullptr, *simple_ = nullptr, *beamed_ = nullptr;
     uint32_t version_ = 0;
 };
 
@@ -43,14 +46,16 @@ public:
     ~Paints();
     std::shared_ptr<Paint> Of(const std::shared_ptr<Material>& material); // none: plain white
     std::shared_ptr<Paint> Of(const std::shared_ptr<Material>& material, const Properties& over);
-    // Takes over what has changed. Simple surfaces are for slow computers.
-    void Advance(const Environment& environment, bool areSimple);
+    // Takes over what has changed. Simple surfaces are for slow computers: of all lamps outdoors
+    // only one beam, if any, lights them.
+    void Advance(const Environment& environment, bool areSimple, const Light* beam);
 
 private:
     std::shared_ptr<Paint> Make(const std::shared_ptr<Material>& material, const Properties& over);
     void ChooseSurface(Paint& paint);
     void Apply(Paint& paint);
     void SetBanks(Paint& paint) const;
+    void SetBeam(Paint& paint) const;
     filament::Material* Loaded(std::string_view name);
 
     filament::Engine& engine_;
@@ -63,5 +68,6 @@ private:
     float lamps_ = 0;  // of the room one is in
     float hidden_ = 0; // the sun, by clouds or fog
     Vec2 banks_;
-    bool areSimple_ = false;
+    Vec4 beam_, beamWay_; // its place and reach, its direction and how fast it widens
+    bool areSimple_ = false, hasBeam_ = false;
 };

@@ -282,6 +282,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     const Shared shared{std::move(town.models), MaterialsOf(town)};
     const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
     outdoors[town::Ground]->name = "jimen03";
+    for (const auto& material : outdoors) material->Set("_Outdoors", 1.f);
     outdoors[town::Trees]->Set("_Aside", 0.f);
     outdoors[town::Trees]->Remove("_MainTex"); // their uv are for that
     AddCells(parent, *parts.trees, town.cells, indoors, outdoors);

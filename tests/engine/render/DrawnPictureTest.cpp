@@ -393,6 +393,42 @@ TEST_F(DrawnPicture, AFigureLooksAsItIsNowFromAllDistances) {
     }
 }
 
+TEST_F(DrawnPicture, SimpleSurfacesKnowLampsOfRoomsAndABeam) {
+    picture->SetQuality({.hasShadows = false,
+                         .hasOcclusion = false,
+                         .hasBloom = false,
+                         .samples = 0,
+                         .hasSimpleSurfaces = true});
+    sun->Strength = 0.1f;
+    game.visibility.environment.night = 1;
+    ground->Set("_Outdoors", 1.f);
+    const Vec3 lawn{-1.5f, 0, 1}, inRoom{1.5f, 0, 1};
+    for (const Vec3 at : {lawn, inRoom})
+        Add(at - Vec3{0, 0.5f, 0}, {1, 0.5f, 1}, 0x808080, true,
+            at == lawn ? Look::Ground : Look::Solid);
+    Draw();
+    const int dark = Brightness(lawn);
+    EXPECT_NEAR(Brightness(inRoom), dark, 12);
+    game.visibility.environment.lamplight = 1;
+    Draw();
+    EXPECT_GT(Brightness(inRoom), dark * 1.3f);
+    EXPECT_NEAR(Brightness(lawn), dark, 3);
+
+    game.visibility.environment.lamplight = 0;
+    Object& lamp = game.world.Add("lamp", {-1.5f, 3, 1}, {90, 0, 0});
+    lamp.Add<Light>([](Light& beam) {
+        beam.Shines = Light::Kind::Spot;
+        beam.Reach = 20;
+        beam.Angle = 30;
+    });
+    Draw();
+    EXPECT_GT(Brightness(lawn), dark * 1.3f);
+    EXPECT_NEAR(Brightness(inRoom), dark, 12);
+    lamp.SetActive(false);
+    Draw();
+    EXPECT_NEAR(Brightness(lawn), dark, 3);
+}
+
 TEST_F(DrawnPicture, SmallPeopleAreSeenWhereverTheyStandInTheRoom) {
     game.visibility.environment.isRoofed = true;
     game.world.Add("house").Add<Walls>().Rooms = {{.box = {{-9, -1, -9}, {9, 9, 9}}}};

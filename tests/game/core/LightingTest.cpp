@@ -86,11 +86,13 @@ TEST_F(LightingTest, RoomsAreLitAtNightUnlessThePlayerWantsThemDark) {
     const float street = Brightness();
     Go(kRoom);
     EXPECT_GT(Brightness(), street * 1.5f);
+    EXPECT_GT(air.lamplight, 0.5f);
     EXPECT_TRUE(roomLamp.IsActive());
 
     chosen.RoomLight = false;
     Settle();
     EXPECT_EQ(Brightness(), street);
+    EXPECT_EQ(air.lamplight, 0);
     EXPECT_FALSE(roomLamp.IsActive());
     EXPECT_TRUE(air.isRoofed);
 }
