@@ -24,6 +24,8 @@ TEST_F(SolidThings, AreSolidWhereTheyAreDrawn) {
         {"a post of a water gate", {294.95f, 2, 102}, {294.95f, 2, 98}},
         {"the stairs to the pier", {773, 20, 1448}, {767, 20, 1448}},
         {"a tower of the park's gate", {-144, 9, -6}, {-147, 9, -9.5f}},
+        {"a tower of the palace", {-46, 64, 1007.8f}, {-43.5f, 64, 1007.8f}},
+        {"the lawn at its corner", {-44.9f, 64, 1006.4f}, {-43.9f, 64, 1005.4f}, false},
         {"the lawn beside that", {-144, 9, -8.4f}, {-146.5f, 9, -6}, false},
     };
     Sight sight(game);

@@ -38,8 +38,8 @@ void Tower(Outside& out, float x, float z) {
             const Vec3 middle{x, floor, z}, outside = Away(middle, yaw, 2.4f);
             if (!out.house.Bounds().Has(outside.x, outside.z)) TowerWindow(m, middle, yaw);
         }
-    out.carpenter.HoldRound({x, 0, z}, {{2.2f, 10}, {2.7f, 11.9f}, {0, 18.6f}});
-    out.Solid({x - 2, -1, z - 2}, {x + 2, 11, z + 2});
+    out.carpenter.HoldRound({x, 0, z}, {{2.2f, -1}, {2.2f, 11}, {2.7f, 11.9f}, {0, 18.6f}});
+    out.Solid({x - 1.5f, -1, z - 1.5f}, {x + 1.5f, 11, z + 1.5f});
 }
 
 void Porch(Outside& out) { // before the great hall, below its gable

@@ -17,6 +17,7 @@ void Tower(Outside& out, const Part& part) {
         m.Ink(kStripes[i % 2])
             .Rod(at(kStripe * float(i)), at(kStripe * float(i + 1)), 2, 2, 16, false);
     m.Ink(0x5f8fe0).Rod(at(5.25f), at(9.4f), 2.5f, 0.05f, 16);
+    out.Solid(foot - Vec3{1.3f, 0, 1.3f}, at(part.y1) + Vec3{1.3f, 0, 1.3f});
     out.carpenter.HoldRound(foot, {{2, 0}, {2, 5}, {2.5f, 5.25f}, {0, 9.4f}});
     m.Ink(pal::kGold, Surface::Gloss).Ball(at(9.6f), {0.3f, 0.3f, 0.3f}, 8, 6);
 }
