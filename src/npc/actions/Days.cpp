@@ -10,11 +10,8 @@
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
-#include "world/lift/EVdoor.h"
 
 namespace {
-
-constexpr const char* kRests = "Shop rest"; // the job
 
 Then Begin(CharacterAI& ai, std::vector<NextMove> day) {
     ai.isActionMode = ActionMode::None;
@@ -36,12 +33,11 @@ Then BeginAfterSchool(CharacterAI& ai) {
     return Begin(ai, StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
-// Keepers live behind their shops, and go there when nobody looks; nor does anybody see the lift
-// take people home.
+// Whoever has no front door goes when nobody looks: keepers behind their shops, and whom the lift
+// takes home.
 Then GoToSleep(CharacterAI& ai) {
     const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
-    if (isSeen && (ai.AItitle == kRests || LandingUpstairs(ai.object->Position())))
-        return Then::Stay;
+    if (isSeen && !Threshold::IsBeforeDoor(ai)) return Then::Stay;
     WillDestroyObjReset(ai);
     WearOwnClothes(ai);
     if (DressesByTheHour(ai)) KabanToru(ai);

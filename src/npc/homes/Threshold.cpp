@@ -1,6 +1,7 @@
 #include "npc/homes/Threshold.h"
 
 #include "characters/CharacterStatus.h"
+#include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
@@ -26,6 +27,11 @@ Threshold& Of(CharacterAI& who) {
 
 } // namespace
 
+bool HomeEntrance::MayComeOut() const {
+    return !Hall || IsOutOfSight(Door->object->ToWorld(*Hall));
+}
+
+bool Threshold::IsBeforeDoor(const CharacterAI& who) { return EntranceOf(who); }
 bool Threshold::ComeOut(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(true); }
 bool Threshold::GoIn(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(false); }
 
@@ -38,13 +44,16 @@ void Threshold::Interrupt(CharacterAI& who) {
 
 bool Threshold::Begin(bool isLeaving) {
     auto& mind = *object->Get<CharacterAI>();
-    FrontDoor& door = *EntranceOf(mind)->Door;
+    const HomeEntrance& home = *EntranceOf(mind);
+    FrontDoor& door = *home.Door;
     Hold hold = HoldOfUnseen(*object);
     hold.off |= Hold::Navigation;
     hold.also.push_back(&mind);
     HeldBody::Take(*object, *this, hold);
     way_ = {object->Position(), door.object->ToWorld({0, 0, kBefore}),
             door.object->ToWorld({0, 0, kWithin})};
+    isInHall_ = home.Hall.has_value();
+    if (isInHall_) way_.push_back(door.object->ToWorld(*home.Hall));
     if (isLeaving) std::ranges::reverse(way_);
     isLeaving_ = isLeaving;
     walked_ = 0;
@@ -67,6 +76,7 @@ void Threshold::Frame() {
             return object->SetPose(way_[i] + leg * (rest / length), Facing(Level(leg)));
         rest -= length;
     }
+    if (!isLeaving_ && isInHall_ && !IsOutOfSight(object->Position())) return;
     End();
 }
 

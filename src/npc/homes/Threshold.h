@@ -4,11 +4,14 @@
 
 #include "engine/objects/Object.h"
 
+#include <vector>
+
 class CharacterAI;
 class FrontDoor;
 
 class Threshold : public ComponentOf<Threshold> {
 public:
+    static bool IsBeforeDoor(const CharacterAI& who); // of their home
     // From within to where they stand, or from there into the house. False if they are not before
     // such a door.
     static bool ComeOut(CharacterAI& who);
@@ -22,13 +25,19 @@ private:
     bool Begin(bool isLeaving);
     void End();
 
-    std::array<Vec3, 3> way_;
+    std::vector<Vec3> way_;
     float wait_ = 0, walked_ = 0; // seconds, metres
     bool isLeaving_ = false;
+    bool isInHall_ = false; // where the player may be, too
 };
 
 // On a doorstep: the door behind it.
 class HomeEntrance : public ComponentOf<HomeEntrance> {
 public:
     Ref<FrontDoor> Door;
+    // Seen from the door, where one is out of sight from there. None: nobody else gets into the
+    // house.
+    std::optional<Vec3> Hall;
+
+    bool MayComeOut() const; // nobody would see them appear
 };

@@ -18,13 +18,10 @@
 
 namespace {
 
-bool HasFrontDoor(const CharacterAI& who) {
-    const Ref<Object>& home = who.m_CharacterStatus->HomePoint;
-    return home && home->Get<HomeEntrance>();
-}
-
 bool MayAppearAtHome(const CharacterAI& who) {
-    return HasFrontDoor(who) || IsOutOfSight(who.WakeupPos);
+    const Ref<Object>& home = who.m_CharacterStatus->HomePoint;
+    const auto* entrance = home ? home->Get<HomeEntrance>() : nullptr;
+    return entrance ? entrance->MayComeOut() : IsOutOfSight(who.WakeupPos);
 }
 
 // In a bed that may be anywhere, but nobody sees it.

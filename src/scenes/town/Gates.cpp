@@ -65,11 +65,24 @@ void HangBefore(Object& entrance, const ShopCurtain& kind, Models& models) {
     });
 }
 
+// Houses that the player enters, too. Their people go aside in the hall, where nobody sees them
+// through the door.
+constexpr struct {
+    const char* building;
+    Vec3 hall;
+} kHalls[] = {
+    {"home_a", {1.6f, 0, -1.5f}}, {"home_b", {1.3f, 0, -1.5f}}, {"home_c", {1.6f, 0, -1.5f}}};
+
 // Each doorstep finds its door.
 void FitFrontDoors(const TownSite& site) {
     for (FrontDoor* door : site.town.GetAllBelow<FrontDoor>(Among::All)) {
         site.Home(door->object->Get<Opening>()->Building).Add<HomeEntrance>().Door = *door;
         door->object->SetActive(false);
+    }
+    for (const auto& [building, hall] : kHalls) {
+        auto& entrance = site.Home(building).Add<HomeEntrance>();
+        entrance.Door = site.Mover("Door " + std::string(building) + " front 0").Add<FrontDoor>();
+        entrance.Hall = hall;
     }
 }
 

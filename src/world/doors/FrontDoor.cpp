@@ -2,6 +2,7 @@
 
 #include "engine/Game.h"
 #include "kit/models/Opening.h"
+#include "world/doors/DoorOpen.h"
 #include "world/sound/Earshot.h"
 
 namespace {
@@ -11,7 +12,9 @@ constexpr float kCloses = 0.6f;
 
 } // namespace
 
-void FrontDoor::Created() { object->Get<Opening>()->Speed = 1; }
+void FrontDoor::Created() {
+    if (!object->Get<DoorOpen>()) object->Get<Opening>()->Speed = 1;
+}
 
 float FrontDoor::LetThrough() {
     const double now = Game::Instance().time.Now, turn = std::max(now, isFreeFrom_);
@@ -22,6 +25,10 @@ float FrontDoor::LetThrough() {
 }
 
 void FrontDoor::Open() {
+    if (auto* door = object->Get<DoorOpen>()) {
+        door->OpenStart();
+        return After(kPasses, &FrontDoor::Close);
+    }
     Cancel(&FrontDoor::Vanish);
     if (!object->IsOwnActive()) PlayWithinEarshot("DoorOpen", *object);
     object->SetActive(true);
@@ -31,6 +38,7 @@ void FrontDoor::Open() {
 
 void FrontDoor::Close() {
     if (Game::Instance().time.Now < closesAt_ - 0.1) return; // for somebody else
+    if (auto* door = object->Get<DoorOpen>()) return void(door->DoorHitObjCheck());
     object->Get<Opening>()->MoveTo(false);
     After(kCloses, &FrontDoor::Vanish);
 }

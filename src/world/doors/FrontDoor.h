@@ -1,5 +1,5 @@
-// The front door of a house that only its people enter. It is there while one of them comes or
-// goes; else one sees the door that is painted on the wall.
+// The front door of a house, for its people. Where nobody else gets in, it is there while one of
+// them comes or goes; else one sees the door that is painted on the wall.
 #pragma once
 
 #include "engine/objects/Object.h"
