@@ -6,7 +6,9 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
+#include "core/places/TownMap.h"
 #include "editor/poses/Posing.h"
+#include "kit/models/Opening.h"
 #include "npc/following/Following.h"
 #include "npc/school/ChairManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -68,6 +70,32 @@ TEST_F(PlayedLivesTest, WhomNobodyPlaysGoesToSchoolAndToBed) {
     EXPECT_LT(Distance(bed, One(kBoy).Position()), 30) << "he walks";
     for (int wait = 0; wait < 200 && !IsInClass(); ++wait) Frames(30);
     EXPECT_TRUE(IsInClass());
+}
+
+TEST_F(PlayedLivesTest, WhoeverComesHomeInSightGoesInByTheFrontDoor) {
+    game.JumpTo("Mon 22:10");
+    Play(kCat);
+    for (const auto& [index, building] :
+         {std::pair{kBoy, "home_a"}, {kGirl, "home_b"}, {kSon, "home_c"}}) {
+        SCOPED_TRACE(building);
+        Object& who = One(index);
+        const Object& home = *who.Get<CharacterStatus>()->HomePoint;
+        const auto doors = game.world.FindAll<Opening>(Among::All);
+        const Opening& door =
+            **std::ranges::find(doors, "Door " + std::string(building) + " front 0", &Opening::Id);
+        who.SetActive(true);
+        auto& mind = *who.Get<CharacterAI>();
+        mind.MoveWithNavMesh(home.ToWorld({1, 0, 3}));
+        Put(home.ToWorld({0, 0, 6}), home.Angles().y + 180);
+        mind.ChangeMoveMode(MoveMode::GotoHome);
+        mind.nextActionMode = ActionMode::SleepDiss;
+        bool wasOpen = false;
+        for (int i = 0; i < 30 * 20 && who.IsActive(); ++i)
+            Frames(1), wasOpen |= door.Share() > 0.5f;
+        EXPECT_FALSE(who.IsActive());
+        EXPECT_TRUE(wasOpen);
+        EXPECT_TRUE(IsIn(std::string(building) + "_hall", who.Position()));
+    }
 }
 
 TEST_F(PlayedLivesTest, SportsClothesAreForTheLessonAndForWhomNobodyPlays) {
