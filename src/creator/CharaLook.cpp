@@ -71,7 +71,7 @@ void LoadFromGame(int slot, Five& looks) {
             looks[i].Cname = record->NameChange ? record->Name : "";
     const std::vector<int> worn = CharacterBaseManager::ClothesIn(game);
     for (size_t i = 0; i < std::min(worn.size(), looks.size()); ++i)
-        looks[i].PutOn(worn[i], int(i));
+        if (IsOffered(worn[i], LookPart::Cloth, int(i))) looks[i].Worn = worn[i];
 }
 
 void LoadNumbers(const SavedValues& store, int slot, Five& looks) {
@@ -211,10 +211,6 @@ int& CharaLook::Of(LookPart part) {
                                              &CharaLook::GlassesNum, &CharaLook::MaskNum,
                                              &CharaLook::HairAcceNum};
     return this->*kNumberOf[size_t(part)];
-}
-
-void CharaLook::PutOn(int cloth, int chara) {
-    Worn = IsOffered(cloth, LookPart::Cloth, chara) ? cloth : kOwn;
 }
 
 int CharaLook::ClothColor(size_t slot) const {

@@ -27,7 +27,7 @@ struct CharaLook {
 
     int ClothNum = kOwn, HairNum = kOwn, FaceNum = kOwn, EyeColorNum = kOwn;
     int GlassesNum = kOwn, MaskNum = 0, HairAcceNum = 0;
-    int Worn = kOwn; // put on in the town, in place of ClothNum
+    int Worn = kOwn; // picked in the town, in place of ClothNum: what they return to
     int HairColor = kOwn, GlassColor = kOwn, MaskColor = kOwn, AcceColor = kOwn; // of the palette
     int HeadSize = 100;                                                          // in hundredths
     std::map<int, std::array<int, 2>> ClothMateColor; // by outfit; each keeps its own
@@ -36,7 +36,6 @@ struct CharaLook {
 
     int& Of(LookPart part);
     int Of(LookPart part) const { return CharaLook(*this).Of(part); }
-    void PutOn(int cloth, int chara); // for a swim they only borrow their clothes
     int Clothes() const { return Worn == kOwn ? ClothNum : Worn; }
     // Of these clothes.
     void SetClothColor(size_t slot, int color);

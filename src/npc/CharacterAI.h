@@ -63,10 +63,12 @@ public:
     void CharaView(bool cVisible); // has looks and a body
 
     // Clothes. False if it wears them already, or does not want to.
-    bool ChangeCloth(Cloth ClothType, bool AItimeStop);
-    bool ResetCloth(bool AItimeStop); // its own
-    bool WearsUniform() const;        // or whatever else is its own: it carries its bag
-    bool CanResetCloth() const { return isClothChanged; }
+    bool ChangeCloth(Cloth ClothType, bool AItimeStop); // picked for it
+    bool ResetCloth(bool AItimeStop);                   // its usual ones instead
+    bool CanResetCloth() const;
+    bool Wear(std::optional<Cloth> cloth); // for now; none: as it came
+    std::optional<Cloth> Worn() const;
+    bool WearsUniform() const; // or whatever else it came in: it carries its bag
 
     // As a whole.
     void DeepCopy(const CharacterAI& cai); // does what the other did; its parts stay its own

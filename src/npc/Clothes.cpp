@@ -8,6 +8,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/school/OwnClothes.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -32,16 +33,21 @@ void CharacterAI::BodyChanged() {
     if (LoopControl) CharaView(false); // as far away as before
 }
 
-bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
+bool CharacterAI::WearsUniform() const { return !isClothChanged || IsUniform(isClothType); }
+
+std::optional<Cloth> CharacterAI::Worn() const {
+    return isClothChanged ? std::optional(isClothType) : std::nullopt;
+}
+
+bool CharacterAI::Wear(std::optional<Cloth> cloth) {
     const auto* wardrobe = CharacterBaseManager::Instance();
+    if (!wardrobe || cloth == Worn()) return false;
     LetGoOfHands(*this);
-    if (!wardrobe || (isClothChanged && isClothType == ClothType)) return false;
-    if (AItimeStop) StopMove();
-    if (wardrobe->ChangeCloth(*object, ClothType)) {
-        isClothType = ClothType;
-        isClothChanged = true;
-        isClothOfPlace = false;
-        if (auto* outlines = MaterialManager::Instance()) outlines->AddOutline(*object);
+    if (cloth ? wardrobe->ChangeCloth(*object, *cloth) : wardrobe->ResetCloth(*object)) {
+        isClothChanged = cloth.has_value();
+        isClothType = cloth.value_or(isClothType);
+        if (auto* outlines = MaterialManager::Instance(); cloth && outlines)
+            outlines->AddOutline(*object);
         ShowBag(*this, WearsUniform());
         return true;
     }
@@ -49,15 +55,18 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     return false;
 }
 
-bool CharacterAI::WearsUniform() const { return !isClothChanged || IsUniform(isClothType); }
+bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
+    LetGoOfHands(*this);
+    if (AItimeStop && Worn() != ClothType) StopMove();
+    const bool changes = Wear(ClothType);
+    if (Worn() == ClothType) PickClothes(*this, ClothType);
+    return changes;
+}
+
+bool CharacterAI::CanResetCloth() const { return Worn() != UsualClothes(*this); }
 
 bool CharacterAI::ResetCloth(bool AItimeStop) {
-    const auto* wardrobe = CharacterBaseManager::Instance();
-    if (!wardrobe || !isClothChanged) return false;
-    LetGoOfHands(*this);
-    if (AItimeStop) StopMove();
-    isClothChanged = !wardrobe->ResetCloth(*object);
-    isClothOfPlace &= isClothChanged;
-    ShowBag(*this, true);
-    return !isClothChanged;
+    if (AItimeStop && CanResetCloth()) StopMove();
+    PickClothes(*this, {});
+    return WearOwnClothes(*this);
 }

@@ -1,4 +1,4 @@
-#include "Town.h"
+#include "TownLife.h"
 #include "actions/Carry.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
@@ -13,6 +13,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/following/Following.h"
+#include "persistence/saves/SavedGame.h"
 #include "scenes/Content.h"
 
 #include <gtest/gtest.h>
@@ -74,6 +76,12 @@ TEST_F(Clothes, AreChangedOutOfSightToo) {
     EXPECT_FALSE(body.Body->object->IsActive());
     mind.CharaView(true);
     EXPECT_TRUE(body.Body->object->IsActive());
+}
+
+TEST_F(Clothes, OfThePoolAreNobodysOwnInOldSaves) {
+    SavedGame old(0);
+    CharacterBaseManager::SaveClothes(old, {int(Cloth::Yukata), int(Cloth::Swim)});
+    EXPECT_EQ(CharacterBaseManager::ClothesIn(old), (std::vector{int(Cloth::Yukata), -1}));
 }
 
 // The changing rooms of the town.
@@ -190,6 +198,147 @@ TEST_F(ChangingRooms, HaveNothingButChildrensClothesForAChild) {
         EXPECT_TRUE(Wears(*System().m_Character, "Dress"));
         Click("close");
     }
+}
+
+// Pools, baths, lessons and costumes come to an end, and people return to what they wore.
+class WhatOneReturnsTo : public TownLifeTest {
+protected:
+    static constexpr Vec3 kPool{69, 2, 152}, kBath{-36, 0.3f, -8.5f}, kStreet{82, 0, -57},
+        kFarOff{-33, 0.12f, 18.6f};
+    enum { kBoy, kGirl };
+
+    WhatOneReturnsTo() : TownLifeTest(true) {}
+
+    static CharacterAI& One(int index) {
+        return *System().ChangeCharacter[size_t(index)]->Get<CharacterAI>();
+    }
+    static CharacterAI& Classmate(size_t seat) { // of the girl
+        return *StudentManager::Instance()->Classes[0].pupils[seat].object->Get<CharacterAI>();
+    }
+    void Play(int index) {
+        System().ChangeSelectCharacter(index, true);
+        Frames(30);
+    }
+    void ChangeAt(Vec3 room) {
+        Put(room, 180);
+        Press("Action");
+        Frames(30);
+    }
+    void ComeAlong(CharacterAI& who) {
+        who.object->SetActive(true);
+        DefendStart(who, Player(), true);
+        ComeBehind(who);
+        Frames(30);
+    }
+};
+
+TEST_F(WhatOneReturnsTo, IsWhatWasPickedHoweverOneLeavesPoolAndBath) {
+    const auto again = [&] { Press("Action"); };
+    const auto playAnother = [&] { Play(kBoy), Put(kStreet, 0), Frames(30 * 15); };
+    const struct {
+        const char* what;
+        Vec3 room;
+        Cloth clothes;
+        std::function<void()> leaves;
+    } cases[] = {{"the pool's room again", kPool, Cloth::Swim, again},
+                 {"the bath's room again", kBath, Cloth::Yukata, again},
+                 {"save and load", kPool, Cloth::Swim, [&] { SaveAndLoad(); }},
+                 {"somebody else is played", kPool, Cloth::Swim, playAnother}};
+    game.JumpTo("Mon 16:30");
+    for (const auto& [what, room, clothes, leaves] : cases) {
+        SCOPED_TRACE(what);
+        One(kGirl).ChangeCloth(Cloth::NinjaKunoichi, false);
+        ChangeAt(room);
+        EXPECT_EQ(One(kGirl).Worn(), clothes);
+        leaves();
+        EXPECT_EQ(One(kGirl).Worn(), Cloth::NinjaKunoichi);
+    }
+}
+
+TEST_F(WhatOneReturnsTo, AfterTheBathIsATuxedoForTheBoyAndTheirOwnForClassmates) {
+    game.JumpTo("Mon 16:30");
+    CharacterAI &boy = One(kBoy), &mate = Classmate(1);
+    boy.ChangeCloth(Cloth::Tuxedo, false);
+    Put(kBath, 0);
+    for (CharacterAI* each : {&boy, &mate}) ComeAlong(*each);
+    for (CharacterAI* each : {&boy, &mate}) each->MoveWithNavMesh(kBath);
+    Frames(60);
+    EXPECT_EQ(boy.Worn(), Cloth::Yukata);
+    EXPECT_EQ(mate.Worn(), Cloth::Yukata);
+    Put(kStreet, 0);
+    Frames(30 * 8);
+    EXPECT_EQ(boy.Worn(), Cloth::Tuxedo);
+    EXPECT_EQ(mate.Worn(), std::nullopt);
+}
+
+TEST_F(WhatOneReturnsTo, StaysOnWhoeverIsNotPlayedThroughNightsAndLoading) {
+    for (const auto& [cloth, lesson] :
+         {std::pair{Cloth::Ballet, "Mon 10:00"}, {Cloth::Yukata, "Tue 10:00"}}) {
+        One(kBoy).ChangeCloth(cloth, false);
+        game.JumpTo(lesson);
+        Frames(30 * 4);
+        EXPECT_EQ(One(kBoy).Worn(), cloth);
+    }
+    SaveAndLoad();
+    Frames(30 * 4);
+    EXPECT_EQ(One(kBoy).Worn(), Cloth::Yukata);
+}
+
+TEST_F(WhatOneReturnsTo, OutlastsAGoodbyeButNoLessonNorSkippedHoursNorANight) {
+    constexpr struct {
+        const char *from, *until; // none: nothing more happens
+        std::optional<Cloth> worn;
+    } kCases[] = {{"Mon 16:30", nullptr, Cloth::Santa},
+                  {"Mon 16:30", "Mon 17:40", {}},
+                  {"Mon 16:30", "Mon 23:30", {}},
+                  {"Mon 09:45", nullptr, {}}};
+    for (const auto& [from, until, worn] : kCases) {
+        SCOPED_TRACE(std::string(from) + " " + (until ? until : ""));
+        game.JumpTo(from);
+        Put(kStreet, 0);
+        CharacterAI& mate = Classmate(1);
+        ComeAlong(mate);
+        mate.ChangeCloth(Cloth::Santa, false);
+        Frames(30 * 4);
+        EXPECT_EQ(mate.Worn(), Cloth::Santa);
+        DefendEnd(mate);
+        Put(kFarOff, 0);
+        if (until) game.JumpTo(until);
+        Frames(30 * 12);
+        EXPECT_EQ(mate.Worn(), worn);
+    }
+}
+
+// The player follows them to the lockers, and looks away there.
+TEST_F(WhatOneReturnsTo, IsNoBlazerInSportsHoweverOneWasDisturbedBefore) {
+    game.JumpTo("Mon 10:20");
+    Frames(30 * 4);
+    CharacterAI& mate = Classmate(1);
+    const auto follow = [&] {
+        Put(mate.object->ToWorld({0, 0, -2}), mate.object->Angles().y);
+        return mate.m_IsRendered->_isRendered;
+    };
+    ASSERT_TRUE(follow());
+    Interrupt(mate, MoveMode::Stop);
+    GoOn(mate);
+    for (int i = 0; i < 200 && mate.Worn() != Cloth::Gym; ++i) follow();
+    ASSERT_EQ(mate.Worn(), Cloth::Gym);
+    Put(kStreet, 0);
+    for (int i = 0; i < 10; ++i) {
+        Frames(30);
+        EXPECT_EQ(mate.Worn(), Cloth::Gym) << i;
+    }
+}
+
+TEST_F(WhatOneReturnsTo, OnSundaysIsNoUniform) {
+    game.JumpTo("Sun 12:00");
+    Frames(30 * 4);
+    CharacterAI& mate = Classmate(1);
+    const auto usual = mate.Worn();
+    EXPECT_TRUE(usual && !mate.CanResetCloth());
+    mate.ChangeCloth(Cloth::Santa, false);
+    EXPECT_TRUE(mate.ResetCloth(false));
+    EXPECT_EQ(mate.Worn(), usual);
 }
 
 } // namespace

@@ -7,5 +7,8 @@
 void ChangeClothMobTrigger::TriggerEnter(Collider& other) {
     auto* mind = PasserBy<CharacterAI>(other);
     if (!mind) return;
-    ResetCloth ? TakeOff(*mind) : WearHere(*mind, ClothType);
+    if (ResetCloth)
+        WearOwnClothes(*mind);
+    else
+        WearHere(*mind, ClothType);
 }

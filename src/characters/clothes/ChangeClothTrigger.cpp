@@ -8,6 +8,7 @@
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/OwnClothes.h"
 #include "world/sound/SoundManager.h"
 
 // The first two who can be played are pupils, the others small children and a cat.
@@ -34,6 +35,9 @@ void ChangeClothTrigger::Act(Object& player) {
     if (!Offer || hasNothingThere)
         return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
     auto& mind = *player.Get<CharacterAI>();
-    if (!mind.ChangeCloth(*Offer, false)) mind.ResetCloth(false);
+    if (mind.Worn() == *Offer)
+        WearOwnClothes(mind);
+    else
+        WearHere(mind, *Offer);
     System().cameras->SeeFace();
 }

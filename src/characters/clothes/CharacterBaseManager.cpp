@@ -60,7 +60,7 @@ private:
 
 std::optional<Cloth> WornBy(const Object& character) {
     const auto* mind = character.Get<CharacterAI>();
-    return mind && mind->isClothChanged ? std::optional(mind->isClothType) : std::nullopt;
+    return mind ? mind->Worn() : std::nullopt;
 }
 
 const art::Outfit* OutfitOf(const Object& who, art::Person Looks::*person) {
@@ -166,8 +166,6 @@ void CharacterBaseManager::ChangeBody(Object& character, const art::Person& pers
 bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {
     auto* looks = character.Get<Looks>();
     if (!looks) return false;
-    if (const auto chara = PlayedNumber(character.Get<CharacterStatus>()->ID))
-        CharaLooks::Live()[size_t(*chara)].PutOn(cloth ? int(*cloth) : kOwnClothes, *chara);
     looks->Dyes.Worn = cloth ? int(*cloth) : kOwnClothes; // each outfit has its own
     looks->Shown = PersonIn(cloth, character);
     looks->Worn = looks->Shown.outfit;
@@ -178,13 +176,9 @@ bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) 
 }
 
 void CharacterBaseManager::Save(SavedGame& game) const {
-    std::vector<int> worn;
-    for (const Ref<Object>& one : System().ChangeCharacter) {
-        const auto* mind = one ? one->Get<CharacterAI>() : nullptr;
-        const bool isChosen = mind && mind->isClothChanged && !mind->isClothOfPlace;
-        worn.push_back(isChosen ? int(mind->isClothType) : kOwnClothes);
-    }
-    SaveClothes(game, worn);
+    std::vector<int> picked;
+    for (const CharaLook& look : CharaLooks::Live()) picked.push_back(look.Worn);
+    SaveClothes(game, picked);
 }
 
 void CharacterBaseManager::SaveClothes(SavedGame& game, const std::vector<int>& worn) {
@@ -195,7 +189,7 @@ std::vector<int> CharacterBaseManager::ClothesIn(SavedGame& game) {
     std::vector<int> worn;
     game.LoadInto(kSaved, worn, [](std::vector<int>& all) {
         for (int& cloth : all)
-            if (cloth < 0 || cloth >= kCloths) cloth = kOwnClothes;
+            if (cloth < 0 || cloth >= kCloths || Cloth(cloth) == Cloth::Swim) cloth = kOwnClothes;
     });
     return worn;
 }

@@ -51,11 +51,10 @@ bool StudentManager::CallFriend(const CharacterStatus& who) {
     auto* mind = who.object->Get<CharacterAI>();
     GetOffShoulder(*who.object);
     who.object->SetActive(true);
-    // From the pool, say: nobody comes through the town like that.
-    if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) WearOwnClothes(*mind);
     mind->isSleepDiss = false;
     RemoveWakeUpObj(*mind);
     DefendStart(*mind, *System().m_Character, true);
     ComeBehind(*mind);
+    LeaveClothesThere(*mind); // at the pool, say
     return true;
 }

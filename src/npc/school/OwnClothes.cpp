@@ -1,6 +1,5 @@
 #include "npc/school/OwnClothes.h"
 
-#include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
@@ -9,7 +8,6 @@
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
-#include "npc/following/Duties.h"
 
 #include <algorithm>
 
@@ -32,48 +30,48 @@ bool BelongsTo(Vec3 place, Cloth cloth) {
     return its == std::end(kPlaces) ? IsAtSchool(place) : IsIn(its->place, place);
 }
 
-// What the player has put on somebody stays on for days, but nobody sits in class in swimwear.
-void LeaveSwimwear(CharacterAI& who) {
-    const bool isChanged = who.isClothChanged && !who.IsPlayed();
-    if (isChanged && PlaceOf(who.isClothType) != std::end(kPlaces)) who.ResetCloth(false);
-}
-
-// Or there, since the bell; not while it still does what the player has left it to.
-bool IsOnWayToClass(const CharacterAI& who) {
-    return !who.IsPlayed() && !who.object->Get<Unplayed>() && HasToBeElsewhere(who) &&
-           IsAtSchool(who.object->Position());
-}
-
 } // namespace
 
 bool DressesByTheHour(const CharacterAI& who) { return !PlayedNumber(who.m_CharacterStatus->ID); }
 
-void GetReadyForSchool(CharacterAI& pupil) {
-    if (!DressesByTheHour(pupil)) return LeaveSwimwear(pupil);
-    GiveSchoolBag(pupil);
-    WearOwnClothes(pupil);
-}
-
-void WearOwnClothes(CharacterAI& who) {
-    if (!DressesByTheHour(who)) return void(who.isClothOfPlace && who.ResetCloth(false));
+std::optional<Cloth> UsualClothes(const CharacterAI& who) {
     constexpr int sunday = 0;
+    const auto* town = SystemManager::Instance();
     const CharacterStatus& status = *who.m_CharacterStatus;
-    if (status.ClassRoom > 0 && System().clock->week() == sunday)
-        who.ChangeCloth(LeisureClothOf(status), false);
-    else
-        who.ResetCloth(false);
+    const bool isFree =
+        DressesByTheHour(who) && status.ClassRoom > 0 && town && town->clock->week() == sunday;
+    return isFree ? std::optional(LeisureClothOf(status)) : std::nullopt;
 }
 
-void TakeOff(CharacterAI& who) {
-    DressesByTheHour(who) ? WearOwnClothes(who) : void(who.ResetCloth(false));
+void PickClothes(CharacterAI& who, std::optional<Cloth> cloth) {
+    who.isClothOfPlace = false;
+    if (const auto chara = PlayedNumber(who.m_CharacterStatus->ID))
+        CharaLooks::Live()[size_t(*chara)].Worn = cloth ? int(*cloth) : CharaLook::kOwn;
+}
+
+bool WearOwnClothes(CharacterAI& who) {
+    const auto chara = PlayedNumber(who.m_CharacterStatus->ID);
+    const int picked = chara ? CharaLooks::Live()[size_t(*chara)].Worn : CharaLook::kOwn;
+    who.isClothOfPlace = false;
+    return who.Wear(picked == CharaLook::kOwn ? UsualClothes(who) : std::optional(Cloth(picked)));
+}
+
+bool WearsCostume(const CharacterAI& who) {
+    return DressesByTheHour(who) && who.CanResetCloth() && !who.isClothOfPlace;
+}
+
+void GetReadyForSchool(CharacterAI& pupil) {
+    if (pupil.IsPlayed()) return;
+    if (DressesByTheHour(pupil)) GiveSchoolBag(pupil);
+    WearOwnClothes(pupil);
 }
 
 void WearHere(CharacterAI& who, Cloth cloth) {
     if (TownMap::Instance() && !BelongsTo(who.object->Position(), cloth)) return;
-    who.isClothOfPlace |= who.ChangeCloth(cloth, false);
+    who.isClothOfPlace |= who.Wear(cloth);
 }
 
 void LeaveClothesThere(CharacterAI& who) {
-    const bool hasToLeave = who.isClothOfPlace || (who.isClothChanged && IsOnWayToClass(who));
-    if (hasToLeave && !BelongsTo(who.object->Position(), who.isClothType)) TakeOff(who);
+    const bool hasToLeave = who.isClothOfPlace && !who.IsPlayed();
+    if (hasToLeave && !BelongsTo(who.object->Position(), who.isClothType)) WearOwnClothes(who);
 }

@@ -1,3 +1,5 @@
+// What people wear, and what they return to. A pool, a lesson or a club puts its own clothes on
+// them for a while; only what the player picks for those whom one can play is remembered.
 #pragma once
 
 #include "characters/clothes/Cloth.h"
@@ -6,13 +8,15 @@ class CharacterAI;
 
 // Clothes and bag of those whom one can play are the player's affair.
 bool DressesByTheHour(const CharacterAI& who);
-// What people wear unless their timetable says otherwise. On Sundays, pupils leave their uniform at
-// home.
-void WearOwnClothes(CharacterAI& who);
-void GetReadyForSchool(CharacterAI& pupil); // with its bag
+
+// None: as they came. On Sundays, pupils leave their uniform at home.
+std::optional<Cloth> UsualClothes(const CharacterAI& who);
+void PickClothes(CharacterAI& who, std::optional<Cloth> cloth); // none: the usual ones
+bool WearOwnClothes(CharacterAI& who);                          // the picked ones, else the usual
+bool WearsCostume(const CharacterAI& who);                      // picked for one of the others
+void GetReadyForSchool(CharacterAI& pupil);                     // with its bag
 
 // What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
-// them away.
+// them away, but for the player.
 void WearHere(CharacterAI& who, Cloth cloth);
-void TakeOff(CharacterAI& who); // into what they wear elsewhere
 void LeaveClothesThere(CharacterAI& who);

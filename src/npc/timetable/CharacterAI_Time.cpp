@@ -61,6 +61,8 @@ bool IsDressedFor(const CharacterAI& ai, const NextMove& move) {
     return move.nextActionMode == ActionMode::ChangeSchoolWear1 && ai.WearsUniform();
 }
 
+bool IsLesson(const NextMove& move) { return move.title.starts_with("Lesson"); }
+
 bool LeadsToBed(const NextMove& move) {
     return move.actionMode == ActionMode::SleepDiss || move.nextActionMode == ActionMode::SleepDiss;
 }
@@ -241,10 +243,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     auto* ai = object->Get<CharacterAI>();
     if (!ai || nextMove.empty()) return false;
     const float time = float(System().clock->GameTime());
-    if (dressesLater_ && !IsWatched(*ai)) {
-        dressesLater_ = false;
-        Dress(*ai, NowState);
-    }
+    DressUnseen(*ai);
     if (CompleteSkip) {
         dressesLater_ = false;
         ai->SkipStart = false;
@@ -266,12 +265,11 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         }
         TakeUp(*ai, i);
         NowState = i;
-        if (again) {
-            dressesLater_ = IsWatched(*ai);
-            CatchUpWithEarlier(*ai, i);
-        }
+        if (again) CatchUpWith(Lasting::Bag, *ai, nextMove, i);
         if (again && ai->Patrol) ai->ReturnToRoute();
         if (CompleteSkip) Place(*ai, i);
+        dressesLater_ |= again || IsLesson(move);
+        DressUnseen(*ai);
         if (CompleteSkip && IsLongWay(move)) PutOnWay(*ai, walked);
         return true;
     }
@@ -392,12 +390,22 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
 
 // It wears and carries what it would by now.
 void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
-    if (!dressesLater_) Dress(ai, entry);
+    Dress(ai, entry);
     CatchUpWith(Lasting::Bag, ai, nextMove, entry);
 }
 
 void CharacterAI_Time::Dress(CharacterAI& ai, int entry) const {
     if (!CatchUpWith(Lasting::Clothes, ai, nextMove, entry)) WearOwnClothes(ai);
+}
+
+// The entry at hand counts as soon as it has changed them. What the player has picked for somebody
+// lasts until a lesson.
+void CharacterAI_Time::DressUnseen(CharacterAI& ai) {
+    if (!dressesLater_ || IsWatched(ai)) return;
+    dressesLater_ = false;
+    const NextMove* now = NowState >= 0 ? &nextMove[size_t(NowState)] : nullptr;
+    if (WearsCostume(ai) && !(now && IsLesson(*now))) return;
+    Dress(ai, NowState + (now && now->Complited));
 }
 
 // A club has a timetable of its own, which has begun while the clock jumped.

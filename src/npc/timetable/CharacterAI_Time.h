@@ -50,6 +50,7 @@ private:
     void Place(CharacterAI& ai, int entry) const;
     void CatchUpWithEarlier(CharacterAI& ai, int entry) const;
     void Dress(CharacterAI& ai, int entry) const;
+    void DressUnseen(CharacterAI& ai);
     void CatchUpWithClub(CharacterAI& ai, float time);
 
     bool dressesLater_ = false; // when nobody looks

@@ -87,7 +87,7 @@ TEST_F(LookTest, DeletedLooksStayDeletedInAnySlotWhileOthersAreChosen) {
     girl.SetClothColor(0, 23);
     ASSERT_TRUE(CharaLooks::Save(1));
     ASSERT_TRUE(CharaLooks::DeleteSaveData(1));
-    girl.PutOn(int(Cloth::Yukata), kGirl); // as people do in the town
+    girl.Worn = int(Cloth::Yukata); // as people do in the town
     CharaLooks::Write(1);
     EXPECT_FALSE(CharaLooks::AreDesigned(1));
     girl.GlassesNum = 2;
