@@ -110,6 +110,22 @@ TEST_F(StudioLooksTest, AFriendKeepsColoursInOtherClothesToo) {
     }
 }
 
+TEST_F(StudioLooksTest, WhoeverDyesSwimwearLeavesTheUniformAlone) {
+    const auto color = [&] {
+        return ColorsOn(*player, LookPart::Cloth)->m_mate[0]->Color("_Color").Xyz();
+    };
+    auto& mind = *player->Get<CharacterAI>();
+    const Vec3 red = Channels(PaletteColor(kRed));
+    mind.Wear(Cloth::Swim), mind.Wear({});
+    const Vec3 uniform = color();
+    mind.Wear(Cloth::Swim);
+    editor.ChangeColor(LookPart::Cloth, 0, kRed);
+    mind.Wear({});
+    EXPECT_EQ(color(), uniform);
+    mind.Wear(Cloth::Swim);
+    EXPECT_EQ(color(), red);
+}
+
 TEST_F(StudioLooksTest, SomebodyGoesByTheNameThatIsTypedForThem) {
     const auto& who = *player->Get<CharacterStatus>();
     const std::string own = Localize::GetName(who);

@@ -102,11 +102,17 @@ std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
 
 Object& LookEditor::Chara() const { return *CanvasCharaEditManager::Instance()->EditChara; }
 
+// Each outfit has its own colours: that which they have on, whatever they return to.
 template <class F> void LookEditor::Keep(F choice) const {
-    if (Looks* const looks = Person()) choice(looks->Dyes);
+    Looks* const looks = Person();
+    if (looks) choice(looks->Dyes);
     const int chara = System().GetPlayerNum(Chara());
-    if (CanvasCharaEditManager::Instance()->NowPlayer && chara != SystemManager::kNoPlayer)
-        choice(CharaLooks::Live()[size_t(chara)]);
+    if (!CanvasCharaEditManager::Instance()->NowPlayer || chara == SystemManager::kNoPlayer) return;
+    CharaLook& kept = CharaLooks::Live()[size_t(chara)];
+    const int picked = kept.Worn;
+    if (looks) kept.Worn = looks->Dyes.Worn;
+    choice(kept);
+    kept.Worn = picked;
 }
 
 void LookEditor::SetName(const std::string& name) {
