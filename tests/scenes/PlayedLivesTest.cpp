@@ -3,6 +3,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "actions/water/Swim.h"
+#include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
@@ -292,6 +293,24 @@ TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
         skipTo("Tue 10:00");
         Frames(30 * 10);
         ExpectUsualMorning();
+    }
+}
+
+// Whoever is bowled over strikes back, and whoever is hurt runs home instead of to school.
+TEST_F(LeftAloneTest, WhoeverIsLeftAsAGiantBowlsNobodyOver) {
+    game.JumpTo("Mon 07:40");
+    Play(kGirl);
+    Put(kPark, 0);
+    Player().Get<CharacterStatus>()->ChangeSizeBig(false);
+    Frames(90);
+    for (const auto& [isLeft, name] : {std::pair(false, "MobGirl_20"), {true, "MobBoy_17"}}) {
+        if (isLeft) Play(kBoy);
+        Put(kPark + Vec3{6, 0, 0}, -90);
+        One(kGirl).Get<CharacterController>()->SetPosition(kPark);
+        Object& pupil = Friend(name);
+        pupil.Get<CharacterController>()->SetPosition(kPark + Vec3{0.2f, 0, 0});
+        Frames(10);
+        EXPECT_NE(pupil.Get<RagdollGenerater>()->isRagDoll, isLeft);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "actions/combat/ImpulseCollider.h"
 
+#include "actions/Unplayed.h"
 #include "actions/combat/Sparks.h"
 #include "actions/combat/Tumble.h"
 #include "characters/CharacterStatus.h"
@@ -38,7 +39,10 @@ void ImpulseCollider::CollisionEnter(const Collision& collision) {
         Throw(*collision.body, collision.point);
 }
 
+// Whom the player has left as a giant watches her step: what she does to others, nobody wants, and
+// who is hurt goes home instead of to school.
 void ImpulseCollider::Bump(CharacterStatus& who, Vec3 point) {
+    if (object->Get<Unplayed>()) return;
     auto* health = who.object->Get<Health>();
     auto* ragdoll = who.object->Get<RagdollGenerater>();
     const bool isGiant = who.object->LocalScale().y >= who.OriginalSize + 1;
