@@ -271,6 +271,18 @@ TEST_F(WhatOneReturnsTo, AfterTheBathIsATuxedoForTheBoyAndTheirOwnForClassmates)
     EXPECT_EQ(mate.Worn(), std::nullopt);
 }
 
+TEST_F(WhatOneReturnsTo, LeavesFriendsInCostumeAloneWhoPassTheBathHouse) {
+    constexpr Vec3 kPavement{-36, 0, -2.6f};
+    game.JumpTo("Mon 16:30");
+    Put(kPavement + Vec3{5, 0, 0}, 90);
+    CharacterAI& mate = Classmate(1);
+    ComeAlong(mate);
+    mate.ChangeCloth(Cloth::Santa, false);
+    mate.MoveWithNavMesh(kPavement);
+    Frames(30);
+    EXPECT_EQ(mate.Worn(), Cloth::Santa);
+}
+
 TEST_F(WhatOneReturnsTo, StaysOnWhoeverIsNotPlayedThroughNightsAndLoading) {
     for (const auto& [cloth, lesson] :
          {std::pair{Cloth::Ballet, "Mon 10:00"}, {Cloth::Yukata, "Tue 10:00"}}) {
@@ -339,6 +351,19 @@ TEST_F(WhatOneReturnsTo, OnSundaysIsNoUniform) {
     mate.ChangeCloth(Cloth::Santa, false);
     EXPECT_TRUE(mate.ResetCloth(false));
     EXPECT_EQ(mate.Worn(), usual);
+}
+
+TEST_F(WhatOneReturnsTo, OnSundaysIsNoUniformEitherAfterANightWithThePlayer) {
+    game.JumpTo("Sat 18:30");
+    Put(kStreet, 0);
+    CharacterAI& mate = Classmate(1);
+    ComeAlong(mate);
+    game.JumpTo("Sun 10:40");
+    Frames(30);
+    DefendEnd(mate);
+    Put(kFarOff, 0);
+    Frames(30 * 12);
+    EXPECT_FALSE(mate.CanResetCloth());
 }
 
 } // namespace

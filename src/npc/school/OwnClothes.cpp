@@ -57,7 +57,7 @@ bool WearOwnClothes(CharacterAI& who) {
 }
 
 bool WearsCostume(const CharacterAI& who) {
-    return DressesByTheHour(who) && who.CanResetCloth() && !who.isClothOfPlace;
+    return DressesByTheHour(who) && who.Worn() && who.CanResetCloth() && !who.isClothOfPlace;
 }
 
 void GetReadyForSchool(CharacterAI& pupil) {
