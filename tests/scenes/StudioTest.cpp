@@ -25,7 +25,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
-#include "engine/ui/Controls.h"
+#include "engine/ui/Lists.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/SignWords.h"
@@ -112,6 +112,35 @@ TEST_F(StudioTest, AColourForNothingIsRefusedAloud) {
         EXPECT_EQ(heard.Has("bus"), !hasThing);
         EXPECT_EQ(IsSeen("paint.done"), hasThing);
     }
+}
+
+TEST_F(StudioTest, ListsStayWhereThePlayerHasScrolledThem) {
+    const auto highAt = [&](const char* name) { return game.layers.Find(name)->Area().min.y; };
+    const auto scrollTo = [&](const char* name) {
+        ui::Widget& row = *game.layers.Find(name);
+        row.Within<ui::Scroll>()->Reveal(row.Area());
+        Live(0.1f);
+        return highAt(name);
+    };
+    Press("PoseMode");
+    Live(0.1f);
+    Click("edit.tab.0");
+    const float lastFace = scrollTo("edit.ResetFaceEffect");
+    CanvasCharaEditManager::Instance()->Refresh(); // as when a hat is put away
+    Live(0.1f);
+    EXPECT_EQ(highAt("edit.ResetFaceEffect"), lastFace);
+
+    Click("edit.tab.2");
+    Click("item10001");
+    Click("edit.props.color");
+    Click("edit.props.material");
+    EXPECT_FALSE(IsSeen("edit.texture"));
+    const float lastMaterial = scrollTo("mate.Plastic");
+    Click("mate.Plastic");
+    EXPECT_EQ(highAt("mate.Plastic"), lastMaterial);
+    EXPECT_TRUE(IsSeen("edit.texture"));
+    Click("mate.None");
+    EXPECT_FALSE(IsSeen("edit.texture"));
 }
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {

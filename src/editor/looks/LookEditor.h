@@ -16,7 +16,8 @@ public:
 
     // What the tab shows.
     LookPart Part = LookPart::Hair;
-    size_t Slot = 0; // of its colours
+    size_t Slot = 0;     // of its colours
+    float FacesFrom = 0; // units that the faces are scrolled down
 
     void SetName(const std::string& name); // empty: their own again
 

@@ -202,6 +202,15 @@ void AddParts(Widget& panel, const std::vector<Part>& offered) {
     ShowPart(below);
 }
 
+// Stay where they are when the panels are built anew.
+struct FacesScroll : Scroll {
+    explicit FacesScroll(Place place) : Scroll(place) { at_ = Editor().FacesFrom; }
+    void Update(float seconds) override {
+        Scroll::Update(seconds);
+        Editor().FacesFrom = at_;
+    }
+};
+
 } // namespace
 
 void BuildLookTab(Widget& to) {
@@ -213,7 +222,7 @@ void BuildLookTab(Widget& to) {
     AddKept(panel);
 
     Stack& face = AddPanel(to, 1, "make.Face", Icon::Face, theme.pink);
-    Stack& rows = face.Add<Scroll>(Place{.size = {0, kAll + kRowHeight}})
+    Stack& rows = face.Add<FacesScroll>(Place{.size = {0, kAll + kRowHeight}})
                       .Add<Stack>(Place{.size = {-12, kFit}});
     AddHeadSize(rows);
     AddFaces(rows);

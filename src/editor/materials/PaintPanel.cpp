@@ -68,7 +68,9 @@ void PaintPanel::Frame() {
     const bool isSame = chosen == item_.Get();
     item_ = chosen ? Ref(*chosen) : Ref<Object>();
     if (!isSame && Has(Page::Words)) page_ = Page::Words;
-    if (std::exchange(wasCovered_, IsCovered()) != wasCovered_ || !isSame) Refresh();
+    if (!isSame || (item_ && !Has(page_))) return Refresh();
+    // The list of materials stays where it is.
+    if (Widget* tab = Canvas().Find("edit.texture")) tab->active = Has(Page::Texture);
 }
 
 void PaintPanel::Enabled() {
@@ -120,13 +122,14 @@ void PaintPanel::AddPages(Widget& to) {
                                                       {Page::Texture, "edit.texture"}};
     Group& tabs = to.Add<Group>(Place{.size = {0, 42}}, 0, 6);
     for (const auto& [page, text] : pages) {
-        if (!Has(page)) continue;
+        if (!Has(page) && page != Page::Texture) continue; // that comes with a material
         const auto turn = [this, page = page](bool on) {
             if (on) PlayButtonSound(), page_ = page, Refresh();
         };
-        tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(text), Icon::None, page == page_,
-                         turn)
-            .name = text;
+        Toggle& tab = tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(text), Icon::None,
+                                       page == page_, turn);
+        tab.name = text;
+        tab.active = Has(page);
     }
 }
 

@@ -22,7 +22,6 @@ private:
     bool IsCovered() const;
 
     Ref<Object> item_; // none: nothing is chosen
-    bool wasCovered_ = false;
     Page page_ = Page::Color;
     bool bigSteps_ = false; // of textures
 };
