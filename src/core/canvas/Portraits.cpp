@@ -12,12 +12,16 @@ namespace {
 constexpr int kSide = 120; // pixels: with many more, small faces would be grainy
 constexpr Color kGrounds[] = {0xA9D6F5, 0xB9E4AE, 0xFFE29A, 0xFFC4D4, 0xD3C3F3};
 
-std::shared_ptr<const TextureData> Painted(art::Person who, int id, const art::Wardrobe& wardrobe) {
+art::Figure Smiling(art::Person who, const art::Wardrobe& wardrobe) {
     who.mood.face[art::MouthSmile] = 60;
+    return art::BuildFigure(wardrobe, who);
+}
+
+Portraits::Picture Painted(const art::Figure& figure, int id) {
     auto picture = std::make_shared<TextureData>();
     picture->width = picture->height = kSide;
-    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, who), kSide,
-                                       kGrounds[size_t(id / 3) % std::size(kGrounds)]);
+    picture->rgba =
+        art::PaintPortrait(figure, kSide, kGrounds[size_t(id / 3) % std::size(kGrounds)]);
     return picture;
 }
 
@@ -39,17 +43,33 @@ std::optional<art::Person> Portraits::Sitter(int id, const CharaLooks::Five& fiv
     return LooksOf(*wardrobe_, *who, five);
 }
 
-std::shared_ptr<const TextureData> Portraits::Find(int id, const CharaLooks::Five& five) {
+const Portraits::Painting& Portraits::PaintingOf(int id, const CharaLooks::Five& five) {
     const std::optional<int> chara = PlayedNumber(id);
     const auto [known, isNew] =
         painted_[id].try_emplace(chara ? five[size_t(*chara)] : CharaLook());
     if (isNew)
-        if (const auto sitter = Sitter(id, five)) known->second = Painted(*sitter, id, *wardrobe_);
+        if (const auto sitter = Sitter(id, five))
+            known->second =
+                std::async(std::launch::async, [figure = Smiling(*sitter, *wardrobe_), id] {
+                    return Painted(figure, id);
+                }).share();
     return known->second;
 }
 
+Portraits::Picture Portraits::Find(int id, const CharaLooks::Five& five) {
+    const Painting& painting = PaintingOf(id, five);
+    return painting.valid() ? painting.get() : nullptr;
+}
+
+Portraits::Picture Portraits::Soon(int id, const CharaLooks::Five& five) {
+    const Painting& painting = PaintingOf(id, five);
+    const bool isDry =
+        painting.valid() && painting.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return isDry ? painting.get() : nullptr;
+}
+
 Portraits::Picture Portraits::Paint(const art::Person& who) const {
-    return Painted(who, 0, *wardrobe_);
+    return Painted(Smiling(who, *wardrobe_), 0);
 }
 
 std::shared_ptr<const TextureData> PortraitOf(const CharacterStatus& who) {
@@ -61,4 +81,24 @@ std::shared_ptr<const TextureData> PortraitOf(const CharacterStatus& who) {
 
 std::shared_ptr<const TextureData> PortraitOf(int id, const CharaLooks::Five& five) {
     return Portraits::Instance() ? Portraits::Instance()->Find(id, five) : nullptr;
+}
+
+void PortraitImage::Show(int id, const CharaLooks::Five& looks) {
+    id_ = id;
+    looks_ = looks;
+    picture = nullptr;
+    Update(0);
+}
+
+void PortraitImage::Show(const CharacterStatus& who) {
+    Show(who.ID);
+    if (who.ID == CharacterRecord::kNobody) picture = PortraitOf(who);
+}
+
+void PortraitImage::Update(float) {
+    if (!picture && Portraits::Instance()) picture = Portraits::Instance()->Soon(id_, looks_);
+}
+
+void PortraitImage::Draw(ui::Painter& p) {
+    if (picture) Image::Draw(p);
 }

@@ -4,7 +4,9 @@
 #include "core/Manager.h"
 #include "creator/CharaLook.h"
 #include "engine/render/TextureData.h"
+#include "engine/ui/Panels.h"
 
+#include <future>
 #include <map>
 #include <optional>
 
@@ -18,14 +20,17 @@ public:
 
     using Picture = std::shared_ptr<const TextureData>;
     Picture Find(int id, const CharaLooks::Five& five);
+    Picture Soon(int id, const CharaLooks::Five& five); // none while it is being painted
     Picture Paint(const art::Person& who) const;
 
 private:
+    using Painting = std::shared_future<Picture>;
+    const Painting& PaintingOf(int id, const CharaLooks::Five& five);
     std::optional<art::Person> Sitter(int id, const CharaLooks::Five& five) const;
 
     const Cast* cast_ = nullptr;
     const art::Wardrobe* wardrobe_ = nullptr;
-    std::map<int, std::map<CharaLook, Picture>> painted_;
+    std::map<int, std::map<CharaLook, Painting>> painted_;
 };
 
 // Of the person of that number; none for who has no looks. The five may be those of another slot.
@@ -33,3 +38,16 @@ std::shared_ptr<const TextureData> PortraitOf(int id,
                                               const CharaLooks::Five& five = CharaLooks::Live());
 // Also of passers-by and guests, who have no number.
 std::shared_ptr<const TextureData> PortraitOf(const CharacterStatus& who);
+
+// For windows with many faces, which would take long to open: each comes in when it is painted.
+struct PortraitImage : ui::Image {
+    explicit PortraitImage(ui::Place place, float radius) : Image(place, nullptr, radius) {}
+    void Show(int id, const CharaLooks::Five& looks = CharaLooks::Live());
+    void Show(const CharacterStatus& who);
+    void Update(float) override;
+    void Draw(ui::Painter& p) override;
+
+private:
+    int id_ = -1;
+    CharaLooks::Five looks_;
+};

@@ -13,7 +13,7 @@ namespace {
 
 void AddPerson(Widget& to, const CharacterRecord& who, const CharaLooks::Five& looks) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 0}}, 0, 8);
-    row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID, looks), 21.0f);
+    row.Add<PortraitImage>(Place{.size = {42, 42}}, 21.0f).Show(who.ID, looks);
     Stack& lines = row.Add<Stack>(Place{.size = {0, 0}}, 1, 0);
     lines.Add<NameLine>(Place{.size = {0, 0}}, Localize::GetName(who), Ink{theme.small});
     lines.Add<NameLine>(Place{.size = {0, 0}}, InYen(who.Money), Ink{theme.small, theme.softInk});

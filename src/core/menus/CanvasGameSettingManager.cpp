@@ -130,7 +130,7 @@ void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
                                      index == System().m_CharaNum ? theme.chosen : theme.plain);
     card.name = "character" + std::to_string(index);
     card.usable = IsUp(who);
-    card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
+    card.Add<PortraitImage>(Place{kLeft, {10, 2}, {56, 56}}, 28.0f).Show(who);
     card.Add<NameLine>(Place{kLeft, {74, 2}, {-80, 56}}, Localize::GetName(who), Ink{theme.small});
     if (card.usable) return;
     Text& mark = place.Add<Text>(Place{kTopRight, {-8, 4}}, Localize::FindKey("menu.down"),
