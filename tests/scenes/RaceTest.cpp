@@ -17,6 +17,7 @@
 #include "vehicles/bikes/BikeControl.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/karts/CarRide.h"
+#include "vehicles/race/RaceEndPanel.h"
 #include "vehicles/race/SmoothPath.h"
 
 #include <map>
@@ -63,6 +64,13 @@ TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
         EXPECT_TRUE(racer.myAgentController->object->GetBelow<CharacterStatus>(Among::All))
             << racer.agentsName << " has been thrown out";
     EXPECT_TRUE(CanClick("race.mixed"));
+    RaceEndPanel::Instance()->Close();
+    for (const auto& racer : Race().AgentsInOrder())
+        if (racer.agentID == Race().HumanID()) Race().AgentFinishedTheLap(*racer.myAgentController);
+    Frames(1);
+    EXPECT_FALSE(CanClick("race.mixed")) << "whoever drives on has read it";
+    RaceEndPanel::Instance()->Open();
+    Frames(1);
     Click("race.mixed");
     Frames(90);
     EXPECT_FALSE(Race().IsRaceInitiated()) << "a new countdown";

@@ -113,9 +113,10 @@ void AgentRaceManager::AgentFinishedTheLap(const AgentController& thisAgent) {
         return each.myAgentController == &thisAgent;
     });
     if (racer == agentsRacing_.end()) return;
+    const bool hadFinished = HasPlayerFinished(); // and drives on
     racer->FinishTheLap(laps_, remainingToFinish_, onACircuit_);
     SortTheRacingAgents();
-    if (HasPlayerFinished() && racer->agentID == humanID_) {
+    if (HasPlayerFinished() && !hadFinished) {
         Memories::KeepTogether("race");
         if (endPanel) endPanel->SetActive(true);
     }
