@@ -335,6 +335,25 @@ TEST_F(TownMenusTest, WindowsShowWhatIsNewEachTimeTheyOpen) {
     EXPECT_EQ(game.layers.Find<ui::Button>(kCar)->label, name);
 }
 
+TEST_F(TownMenusTest, WindowsOpenOnWhatWasUsedLastButNeverOnTheirCross) {
+    const auto opensOn = [&](const char* tile) {
+        Press("Setting");
+        Click(tile);
+        Frames(20);
+        Push(ui::Key::PageOn); // keys need a start
+        return game.layers.Front()->focus->name;
+    };
+    opensOn("menu.cars");
+    Focus("close");
+    Push(ui::Key::Accept);
+    Push(ui::Key::Back);
+    EXPECT_NE(opensOn("menu.cars"), "close");
+    Focus("set.car.CompactMyCar");
+    Push(ui::Key::Back);
+    Push(ui::Key::Back);
+    EXPECT_EQ(opensOn("menu.cars"), "set.car.CompactMyCar");
+}
+
 TEST_F(TownMenusTest, EveryDestinationHasGroundToStandOn) {
     Press("Setting");
     Click("menu.travel");

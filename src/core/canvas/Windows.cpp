@@ -42,7 +42,11 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
     Panel& panel = canvas.Add<Panel>(place, title, icon, paint);
     Stack& content = panel.Add<Stack>(Place{.size = {0, place.size.y == kFit ? kFit : 0}});
     const Place corner = {kTopRight, {12, 14}, {50, 50}, kSame, true};
-    panel.Add<Button>(corner, "", Icon::Close, canvas.onBack).name = "close";
+    const auto close = [&canvas, back = canvas.onBack] {
+        canvas.focus = {}; // it does not open again on what closes it
+        back();
+    };
+    panel.Add<Button>(corner, "", Icon::Close, close).name = "close";
     return content;
 }
 
