@@ -182,8 +182,12 @@ void Layers::Draw() {
         if (canvases_[i].get() == keyed && device >= Device::Keyboard && keyed->focus) {
             const float pulse = 6 + 1.5f * std::sin(time_ * 6);
             const Rect ring = keyed->focus->Area().Grown(pulse, pulse);
+            const int since = p.Mark();
             p.Frame(ring.Grown(2, 2), theme.buttonRadius + 8, theme.white, 8);
             p.Frame(ring, theme.buttonRadius + 6, theme.focus, 4);
+            // It comes in with its window.
+            p.Change(since, ring.Center(), 1, 0,
+                     std::min((time_ - shown_.since) / theme.appearTime, 1.0f));
         }
         list.PopClipRect();
         ImGui::End();

@@ -24,7 +24,8 @@ void Screen::Rebuild() {
 
 bool Screen::IsHeld() const {
     bool isHeld = false;
-    if (own_.canvas) own_.canvas->ForEach([&](const ui::Widget& w) { isHeld |= w.isHeld; });
+    if (own_.canvas && own_.canvas->active) // not what was held before it closed
+        own_.canvas->ForEach([&](const ui::Widget& w) { isHeld |= w.isHeld; });
     return isHeld;
 }
 

@@ -103,6 +103,19 @@ TEST_F(ChoicesTest, WhatAQuestionLeadsBackToDoesNotPushInBeforeWhoeverAsksMeanwh
     EXPECT_TRUE(IsPlaying());
 }
 
+TEST_F(ChoicesTest, WhatIsHeldAnswersNoQuestionThatComesMeanwhile) {
+    asker.AskWithWayBack();
+    Frames(2);
+    const Vec2 yes = game.layers.PixelsOf(*game.layers.Find("answer1")).Center();
+    game.layers.Point(0, yes, true);
+    Frames(1);
+    Push(ui::Key::Back);
+    EXPECT_TRUE(CanClick("answer2")) << "the question before";
+    game.layers.Point(0, yes, false);
+    Frames(2);
+    EXPECT_TRUE(IsPaused() && CanClick("answer2"));
+}
+
 TEST_F(ChoicesTest, WhoHasLeftMeanwhileIsNotMissed) {
     Ask({"Tea"});
     asker.Destroy();
