@@ -243,9 +243,9 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
             Localize::FindKey("動物は表情、セリフの操作はできません"), 3);
     PutAwayWeapon(*EditChara);
     AnimalHumanoid();
+    CanvasOf::Open();
     if (ui::Widget* stop = Canvas().Find("edit.pose.stop"); stop && IsPosing(*EditChara))
         Canvas().focus = *stop; // what its key promises
-    CanvasOf::Open();
     FaceTheLens();
     if (NowPlayer) LineUp(*EditChara);
 }

@@ -68,12 +68,12 @@ CanvasCallFriendManager::People CanvasCallFriendManager::PeopleOf(CallCharaType 
 }
 
 // An empty tab gives way to the other one, if there is somebody.
-void CanvasCallFriendManager::Enabled() {
+void CanvasCallFriendManager::Show(Action onBack) {
     using enum CallCharaType;
     const CallCharaType other = callCharaType == Friends ? Followers : Friends;
     if (PeopleOf(callCharaType).empty() && !PeopleOf(other).empty()) callCharaType = other;
     Canvas().focus = {}; // not a tab that has given way
-    Refresh();
+    MenuWindowOf::Show(std::move(onBack));
 }
 
 void CanvasCallFriendManager::Build(ui::Canvas& canvas) {
@@ -105,7 +105,7 @@ void CanvasCallFriendManager::AddTabs(ui::Canvas& canvas, Widget& to) {
 
 void CanvasCallFriendManager::AddButton(Widget& rows) {
     Button& row = rows.Add<Button>(Place{}, "");
-    Named("face", row.Add<Image>(Place{kLeft, {12, 2}, {46, 46}}, nullptr, 23.0f));
+    Named("face", row.Add<PortraitImage>(Place{kLeft, {12, 2}, {46, 46}}, 23.0f));
     Named("name", row.Add<NameLine>(Place{kLeft, {72, 2}, {220, kFit}}));
     row.Add<Text>(Place{kRight, {-16, 2}}, AsText(Icon::Phone), Ink{26, theme.green.bottom});
 }
@@ -115,9 +115,7 @@ void CanvasCallFriendManager::FillButton(Widget& row, int item) {
     if (!who) return;
     row.name = "call" + std::to_string(item);
     row.Find<Text>("name")->text = Localize::GetName(*who);
-    Image& face = *row.Find<Image>("face");
-    face.picture = PortraitOf(*who);
-    face.active = bool(face.picture); // animals have none
+    row.Find<PortraitImage>("face")->Show(*who);
     static_cast<Button&>(row).onPress = [this, who] {
         if (who) Call(*who);
     };

@@ -11,7 +11,7 @@ public:
     enum class CallCharaType { Followers, Friends };
     CallCharaType callCharaType = CallCharaType::Friends;
 
-    void Enabled() override;
+    void Show(Action onBack);
     void Frame() override;
 
 private:

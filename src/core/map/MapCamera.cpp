@@ -83,7 +83,7 @@ void AddLegend(Widget& map) {
 
 } // namespace
 
-void MapCamera::Enabled() {
+void MapCamera::Show(Action onBack) {
     middle_ = System().cPos;
     plan_.Open(middle_);
     land_ = {middle_, middle_};
@@ -93,7 +93,7 @@ void MapCamera::Enabled() {
     land_ = {land_.lo - kOutskirts, land_.hi + kOutskirts};
     System().popularity->PopCalcDelete();
     MakeEye();
-    Refresh();
+    MenuWindowOf::Show(std::move(onBack));
     Frame(); // its first picture shows the town, too
 }
 

@@ -9,7 +9,7 @@
 
 class MapCamera : public MenuWindowOf<MapCamera> {
 public:
-    void Enabled() override; // around the player
+    void Show(Action onBack); // around the player
     void Frame() override;
     void LateFrame() override; // once the day has its light
     void Disabled() override;

@@ -60,8 +60,8 @@ Widget* FirstControlIn(Widget& rows) {
 
 void SystemSettingManager::Show(std::function<void()> onClosed) {
     onClosed_ = std::move(onClosed);
+    Canvas().focus = {}; // it begins with the first row
     Open();
-    ShowPage(Canvas(), page_);
 }
 
 void SystemSettingManager::Build(ui::Canvas& canvas) {
