@@ -26,7 +26,7 @@ protected:
     }
     // The player is beside somebody, and looks there or the other way.
     void StandBeside(const Object& who, bool looks) {
-        const Vec3 at = who.Position() - who.Forward() * 6;
+        const Vec3 at = who.Position() - who.Forward() * 8;
         const Vec3 way = looks ? who.Position() - at : at - who.Position();
         Put(game.navigation.Nearest(at, 4).value_or(at), std::atan2(way.x, way.z) * 180 / kPi);
     }

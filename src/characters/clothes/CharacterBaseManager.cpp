@@ -15,6 +15,8 @@
 #include "persistence/saves/SavedGame.h"
 #include "world/effects/HeadMarks.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
@@ -189,8 +191,10 @@ std::vector<int> CharacterBaseManager::ClothesIn(SavedGame& game) {
     std::vector<int> worn;
     game.LoadInto(kSaved, worn, [](std::vector<int>& all) {
         for (int& cloth : all)
-            if (cloth < 0 || cloth >= kCloths || Cloth(cloth) == Cloth::Swim) cloth = kOwnClothes;
+            if (cloth < 0 || cloth >= kCloths) cloth = kOwnClothes;
     });
+    // No damage: earlier games kept what belongs to the pool.
+    std::ranges::replace(worn, int(Cloth::Swim), kOwnClothes);
     return worn;
 }
 

@@ -136,7 +136,7 @@ Routine UFOMissionManager::Play() {
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
     if (Level == 1) Flash(at);
     co_await Seconds(kAWhile);
-    if (!IsOver()) System().messages->GiveOrders(std::string(stage.orders) + "\ninvaders.giveUp");
+    if (!IsOver()) System().messages->GiveOrders(stage.orders + std::string("\n") + "invaders.giveUp");
 }
 
 void UFOMissionManager::Join(Object& enemy) {
