@@ -73,6 +73,29 @@ protected:
 
 } // namespace
 
+// Their clip alone would end inside the horse.
+TEST_F(Riding, ShortOnesClimbAsHighAsTheSaddle) {
+    for (const int small : {2, 4}) {
+        System().ChangeSelectCharacter(small, true);
+        Put(kPaddock, 90);
+        auto& body = *Player().Get<Animator>();
+        body.PosesUnseen = true;
+        Frames(30);
+        const RideableObject& horse = GoToHorse();
+        Press("Action");
+        Vec3 before, hips;
+        const auto climbs = [&] {
+            before = std::exchange(hips, body.Bone(HumanBone::Hips)->Position());
+            return Rides();
+        };
+        ASSERT_TRUE(LiveUntil(8, climbs));
+        EXPECT_LT(Distance(before, horse.GetSitPosition(Rider().GetHeight()).Position()), 0.2f)
+            << small;
+        Press("Action");
+        ASSERT_TRUE(LiveUntil(8, Stands));
+    }
+}
+
 TEST_F(Riding, HoovesSoundLikeTheGroundBelowThem) {
     const auto ride = [&](Vec3 from) {
         Rider().m_RideableObject->object->Get<CharacterController>()->SetPosition(from);

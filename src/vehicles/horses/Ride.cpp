@@ -1,6 +1,7 @@
 #include "vehicles/horses/Ride.h"
 
 #include "actions/Sit.h"
+#include "characters/ModelKinds.h"
 #include "characters/OwnSize.h"
 #include "conversation/Murmur.h"
 #include "core/SystemManager.h"
@@ -23,6 +24,7 @@ namespace {
 constexpr float kSettles = 0.3f, kSwingsUp = 0.35f; // seconds: after the climb, and without one
 constexpr float kStepsUp = 0.15f;
 constexpr float kLongest = 2.4f;                                   // seconds that a climb takes
+constexpr float kClimbsUp = 1.9f, kClimbsDown = 1.6f;              // as its clips do
 constexpr float kStands = 0.5f;                                    // metres a second
 constexpr Vec3 kSides[] = {{-0.62f, 0, 0.02f}, {0.62f, 0, 0.02f}}; // where the clips begin
 constexpr Vec3 kBeside[] = {{-0.85f, 0, 0}, {0.85f, 0, 0}};
@@ -101,9 +103,14 @@ bool Ride::ChooseSide() {
 
 Vec3 Ride::Foot() const { return m_RideableObject->object->ToWorld(kSides[isLeft_ ? 0 : 1]); }
 
+void Ride::Climb() {
+    isClimbing_ = true;
+    climbsSince_ = Game::Instance().time.Now;
+}
+
 void Ride::InPosition() {
     m_RideID = RideID::Mount;
-    isClimbing_ = true;
+    Climb();
     GetOn(kStepsUp);
     After(kLongest, &Ride::Mounted); // whatever becomes of the clip
 }
@@ -144,7 +151,7 @@ bool Ride::ShouldProceedWithStop() {
 
 void Ride::GetOff() {
     if (!ChooseSide()) return StopAbility(true);
-    isClimbing_ = true;
+    Climb();
     GetOn(kStepsUp);
     After(kLongest, &Ride::Dismounted);
 }
@@ -192,9 +199,13 @@ const Object* Ride::Point() const {
 
 std::string_view Ride::SeatedState() const { return m_RideID == RideID::None ? "" : "Ride.Ride"; }
 
+// The clips are as high as a grown body. What is missing to the saddle, short ones leap.
 Aboard::Spot Ride::SpotNow() const {
     if (!isClimbing_) return Aboard::SpotNow();
-    return {Foot(), m_RideableObject->object->Rotation()};
+    const float seconds = float(Game::Instance().time.Now - climbsSince_);
+    const float share = m_RideID == RideID::Mount ? seconds / kClimbsUp : 1 - seconds / kClimbsDown;
+    const Vec3 foot = Foot(), leap = (Point()->Position() - foot) * (1 - BodySizeOf(*object));
+    return {foot + leap * Ramp(0.1f, 0.6f, share), m_RideableObject->object->Rotation()};
 }
 
 std::vector<StandingRoom::Places> Ride::Beside() const { return {kBeside, kEnds}; }

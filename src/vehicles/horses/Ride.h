@@ -52,10 +52,12 @@ private:
     RideableObject* HorseAhead() const;
     bool ChooseSide(); // false: there is no room to climb
     Vec3 Foot() const; // of the side
+    void Climb();      // up or down there
     void Mounted();
     void Settle();
     void GetOff();
     void Dismounted();
 
     bool isLeft_ = true, isClimbing_ = false;
+    double climbsSince_ = 0;
 };
