@@ -174,6 +174,16 @@ TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
     }
 }
 
+TEST_F(PlayedLivesTest, WhoeverSitsInClassDoesNotWalkOnWhenAMinuteIsSkipped) {
+    Play(kCat); // while she is on her way to school
+    game.JumpTo("Mon 09:00");
+    Frames(60);
+    const Vec3 seat = One(kGirl).Position();
+    for (int minute = 0; minute < 3; ++minute) System().clock->TimePlus(), Frames(1);
+    EXPECT_TRUE(One(kGirl).Get<Sit>()->m_Active);
+    EXPECT_LT(Distance(seat, One(kGirl).Position()), 1);
+}
+
 // Whatever the player was doing: the next morning it is as if they had never done it.
 class LeftAloneTest : public PlayedLivesTest {
 protected:

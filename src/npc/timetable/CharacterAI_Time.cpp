@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "actions/Unplayed.h"
@@ -229,8 +230,9 @@ void CharacterAI_Time::ClockJumped() {
 
 void CharacterAI_Time::MinutePassed() {
     auto& ai = *object->Get<CharacterAI>();
-    const bool isOnWay = ai.IsAlive() && ai.m_Agent && ai.m_Agent->HasPath() &&
-                         !ai.m_Agent->IsStopped() && !IsInterrupted(ai) && !ai.DefendHuman;
+    const bool isOnWay = ai.IsAlive() && HasFreeHands(*object) && ai.m_Agent &&
+                         ai.m_Agent->HasPath() && !ai.m_Agent->IsStopped() && !IsInterrupted(ai) &&
+                         !ai.DefendHuman;
     if (isOnWay) WalkAhead(ai, 60 * kPace);
 }
 
