@@ -55,4 +55,19 @@ TEST_F(ChangingRoomTest, TheWindowHidesNobody) {
     }
 }
 
+TEST_F(ChangingRoomTest, GuestsOfTheBathPutOnItsYukataAndItsKeeperHasHerOwn) {
+    const Object& room = *game.world.Find("Volumes")->Child("ChangeCloth_Sento");
+    const Vec3 middle = room.Get<Collider>()->Bounds().Center();
+    const Vec3 inside{middle.x, room.Get<Collider>()->Bounds().lo.y + 0.1f, middle.z};
+    Put(inside + Vec3{0, 0, -6}, 0);
+    for (const auto& [name, changes] :
+         {std::pair{"MobGirl_Sento_140", false}, {"MobMan_Pan_147", true}}) {
+        Object& who = *game.world.Find(name, Among::All);
+        who.SetActive(true);
+        who.Get<CharacterAI>()->MoveWithNavMesh(inside);
+        Frames(10);
+        EXPECT_EQ(who.Get<CharacterAI>()->isClothOfPlace, changes) << name;
+    }
+}
+
 } // namespace
