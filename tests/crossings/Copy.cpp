@@ -1,12 +1,24 @@
 #include "Copy.h"
 
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
+#include <dlfcn.h>
 #include <filesystem>
+#include <pthread.h>
 #include <stdexcept>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+// A copy lacks the threads, but not those who are still to learn that they have ended: their places
+// go to others, who then end twice.
+extern "C" int pthread_join(pthread_t thread, void** result) {
+    static const auto join =
+        reinterpret_cast<int (*)(pthread_t, void**)>(dlsym(RTLD_NEXT, "pthread_join"));
+    const int fault = join(thread, result);
+    return fault == ESRCH || fault == EINVAL ? 0 : fault;
+}
 
 std::string InCopy(const std::function<void()>& run) {
     constexpr rlim_t kLimit = 120; // seconds of a core
@@ -45,5 +57,5 @@ void WaitForHelpers(const std::function<void()>& wait) {
         return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
     };
     constexpr int kEnough = 3; // times: what they have made is taken in, and nobody begins anew
-    for (int alone = 0; alone < kEnough; alone = count() > 1 ? 0 : alone + 1) wait();
+    for (int alone = 0; alone<kEnough; alone = count()> 1 ? 0 : alone + 1) wait();
 }

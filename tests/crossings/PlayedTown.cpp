@@ -102,14 +102,21 @@ void PlayedTown::GoTo(Vec3 at, float yaw) {
 
 bool PlayedTown::IsAboard() const { return !HasFreeHands(Me()); }
 
-void PlayedTown::Board(const Object& thing, Vec3 side) {
-    GoTo(thing.ToWorld(side), thing.Angles().y + (side.x > 0 ? -90 : side.x < 0 ? 90 : 180));
+void PlayedTown::Board(const Object* thing, Vec3 side) {
+    if (!thing) return;
+    GoTo(thing->ToWorld(side), thing->Angles().y + (side.x > 0 ? -90 : side.x < 0 ? 90 : 180));
     for (int i = 0; i < kPatience && !IsAboard(); ++i) Press("Action"), Frames(5);
     Live(2); // until one has settled there
 }
 
+// From a chair by the stick, out of a car by the button.
 void PlayedTown::GetUp() {
-    for (int i = 0; i < kPatience && IsAboard(); ++i) Press("Action"), Frames(10);
+    if (!IsAboard()) return;
+    for (int i = 0; i < kPatience && IsAboard(); ++i) {
+        Press("Action"), Frames(10);
+        if (IsAtRest(Me())) Push("Vertical", 1, 10);
+    }
+    Live(1);
 }
 
 void PlayedTown::Meet(const std::string& name, int liking) {

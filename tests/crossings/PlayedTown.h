@@ -9,7 +9,6 @@
 
 #include <future>
 #include <initializer_list>
-#include <stdexcept>
 #include <string>
 
 class PlayedTown {
@@ -29,14 +28,12 @@ public:
     void Push(const char* axis, float amount, int frames);
 
     void GoTo(Vec3 at, float yaw = 0);          // gets up for it
-    void Board(const Object& thing, Vec3 side); // from there, as its action button does
+    void Board(const Object* thing, Vec3 side); // from there, as its action button does
     void GetUp();
     bool IsAboard() const;
-    // Some rest while nobody is near.
-    template <class T> const Object& Any() const {
+    template <class T> const Object* Any() const { // some are only there while the player is near
         const T* first = game.world.FindFirst<T>(Among::All);
-        if (!first) throw std::runtime_error("the town lacks something to ride");
-        return *first->object;
+        return first ? first->object.Get() : nullptr;
     }
 
     void Meet(const std::string& name, int liking = 100); // face to face

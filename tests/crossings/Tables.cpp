@@ -30,14 +30,15 @@
 namespace {
 
 constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147";
-constexpr Vec3 kPaddock{188, 0, 38}, kAtSea{20, -1.5f, -300}, kWheel{-140, 8.04f, -118.5f};
+constexpr Vec3 kPark{82, 0, 34}, kPaddock{188, 0, 38}, kAtSea{20, -1.5f, -300},
+    kWheel{-140, 8.04f, -118.5f};
 constexpr int kStranger = 0;
 constexpr float kBlow = 10, kDeadly = 1e5f;
 
-const Object& Car(const PlayedTown& town) {
+const Object* Car(const PlayedTown& town) {
     for (const CarHealth* car : town.game.world.FindAll<CarHealth>())
-        if (car->object->name.find("SUV") != std::string::npos) return *car->object;
-    return town.Any<CarHealth>();
+        if (car->object->name.find("SUV") != std::string::npos) return car->object.Get();
+    return nullptr;
 }
 void Drive(PlayedTown& town) {
     town.Board(Car(town), {1.6f, 0, 0});
@@ -50,7 +51,7 @@ void Ride(PlayedTown& town) {
 void TakeBike(PlayedTown& town) { town.Board(town.Any<BikeControl>(), {1.2f, 0, 0}); }
 void TakeSegway(PlayedTown& town) { town.Board(town.Any<SegwayController>(), {0, 0, 0.8f}); }
 void SitDown(PlayedTown& town) {
-    town.Board(*town.One("bench.-8,33.0").GetBelow<SitObject>()->object, {0, 0, 0.8f});
+    town.Board(town.One("bench.-8,33.0").GetBelow<SitObject>()->object.Get(), {0, 0, 0.8f});
 }
 void GoToBed(PlayedTown& town) {
     SleepObject& bed = *town.One("home_b_girl.0").GetBelow<SleepObject>();
@@ -66,8 +67,16 @@ void TakeWheel(PlayedTown& town) {
 void Swim(PlayedTown& town) { town.GoTo(kAtSea), town.Frames(60); }
 void Dive(PlayedTown& town) { Swim(town), town.Press("Dive"), town.Frames(30); }
 void Fly(PlayedTown& town) { town.Press("JetPack"), town.Frames(60); }
-void Grow(PlayedTown& town) { System().m_CharacterStatus->ChangeSizeBig(false), town.Frames(90); }
+void Grow(PlayedTown& town) {
+    town.GoTo(kPark); // where nobody is in the way
+    System().m_CharacterStatus->ChangeSizeBig(false);
+    town.Frames(90);
+}
 void Shrink(PlayedTown& town) { System().m_CharacterStatus->ChangeSizeSmall(), town.Frames(60); }
+void Travel(PlayedTown& town) {
+    System().menus->WarpTo(*Destinations().back().Point());
+    town.Live(3);
+}
 void Lift(PlayedTown& town) { town.Ask(kFriend, "talk.Carry"); }
 void Pose(PlayedTown& town) { town.PoseInStudio({&town.Me()}, "banzai"); }
 void Dress(PlayedTown& town) {
@@ -82,7 +91,7 @@ void HoldUmbrella(PlayedTown& town) {
 }
 void SitInClass(PlayedTown& town) {
     if (const auto& seat = System().m_CharacterStatus->MySeat)
-        town.Board(*seat->object, {0, 0, 0.8f});
+        town.Board(seat->object.Get(), {0, 0, 0.8f});
 }
 void PressAll(PlayedTown& town) {
     const Table keys = ReadTable("keys.tsv");
@@ -99,6 +108,7 @@ constexpr Turn kSituations[] = {
      }},
     {"hand in hand", [](PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); }},
     {"carrying a friend", Lift},
+    {"posing with a friend in her arms", [](PlayedTown& town) { Lift(town), Pose(town); }},
     {"having told a friend to wait", [](PlayedTown& town) { town.Ask(kFriend, "talk.Wait"); }},
     {"posing with a friend",
      [](PlayedTown& town) {
@@ -157,11 +167,7 @@ constexpr Turn kChanges[] = {
     {"somebody else is played for a while",
      [](PlayedTown& town) { town.Play(3), town.Live(5), town.Play(1); }},
     {"the game is saved and loaded", [](PlayedTown& town) { town.SaveAndLoad(); }},
-    {"she travels",
-     [](PlayedTown& town) {
-         System().menus->WarpTo(*Destinations().back().Point());
-         town.Live(3);
-     }},
+    {"she travels", Travel},
     {"it rains", [](PlayedTown& town) { Weather::Instance()->SetRain(4), town.Live(3); }},
     {"a saucer attacks",
      [](PlayedTown& town) { UFOMissionManager::Instance()->EventStart(1), town.Live(4); }},
@@ -190,6 +196,7 @@ constexpr Turn kDoings[] = {
     {"grows", Grow},
     {"shrinks", Shrink},
     {"swims", Swim},
+    {"travels", Travel},
     {"goes to bed", GoToBed},
     {"poses", Pose},
     {"changes clothes", Dress},
