@@ -345,7 +345,7 @@ TEST_F(TalkTest, SomeHaveAGreetingForTheVisitorAndTheShyForFriendsAlone) {
         const char* greeting;
     } kCases[] = {
         {"nekoSituji", "MobMan_Shiro_Tono", 0, "A cat in a tailcoat? Bring out the good fish!"},
-        {"AidaChild1", "MobMan_Yuenchi_106", 0, "Hi there! The coffee cups are waiting for you!"},
+        {"AidaChild1", "MobMan_Yuenchi_106", 0, "Hi there! The teacups are waiting for you!"},
         {"Hiyori", "MobMan_Yuenchi_107", 0, "I'm afraid of heights, actually."},
         {"Hiyori", "MobBoy_04", 0, ""},
         {"Hiyori", "MobBoy_04", 1, "...Shh. That was a good sound."}};

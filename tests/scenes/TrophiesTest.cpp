@@ -258,12 +258,15 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     Press("Big");
     Live(5);
 
-    Put({69, 2, 152}, 90);
-    Press("Action");
-    const Object& player = *System().m_Character;
-    EXPECT_TRUE(Wears(player, "Swim"));
+    const auto changeAtPool = [&] {
+        Put({69, 2, 152}, 90);
+        Press("Action");
+        EXPECT_TRUE(Wears(*System().m_Character, "Swim"));
+    };
+    changeAtPool();
     SaveAndLoad();
-    EXPECT_TRUE(Wears(*System().m_Character, "Swim"));
+    EXPECT_TRUE(Wears(*System().m_Character, "Alice")) << "swimwear stays at the pool";
+    changeAtPool();
     Put({88, 2, 158}, 0);
     Live(1);
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Swim));
