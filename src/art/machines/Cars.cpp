@@ -20,7 +20,9 @@ namespace {
 
 constexpr Color kDark = 0x2f323e, kSteel = 0xc9ced8, kRubber = 0x30323c, kPane = 0xbfe0ea,
                 kCloth = 0x8a8f9c, kInside = 0x6c7080;
-constexpr float kUpright = 9;                     // degrees
+constexpr float kUpright = 9;    // degrees
+constexpr float kCloser = 0.09f; // metres: the wheel, to those who lean back
+constexpr float kSinks = 0.02f; // metres: grown ones into low seats, with their hair below the roof
 constexpr float kSitting = 0.37f, kLying = 0.18f; // from the shoes up to the seat, as drivers sit
 
 // The shell below the windows: rows of points along z, each from the left sill over the bonnet to
@@ -354,7 +356,7 @@ Model Car(const CarKind& k, const CarLook& look) {
     m.Ink(0x4c505e, Surface::Satin)
         .RoundBox({-in, k.belt - 0.24f, k.cowl - 0.22f}, {in, k.belt + 0.005f, k.cowl + 0.02f},
                   0.05f);
-    m.Ink(kDark).Box({-W * 0.72f, k.floor - 0.05f, end + 0.14f},
+    m.Ink(kDark).Box({-W * 0.72f, std::min(k.floor, floor) - 0.05f, end + 0.14f},
                      {W * 0.72f, std::min(k.floor + 0.02f, floor - 0.01f), L - 0.14f}); // underside
     // The outer foot has room beside the wheel.
     const float sx = std::min(W * (k.boxy ? 0.50f : 0.46f), W - 0.45f),
@@ -364,7 +366,8 @@ Model Car(const CarKind& k, const CarLook& look) {
             CarSeat(m, {s * sx, k.pan, k.rows[row]}, row ? sx - 0.02f : wide,
                     row ? kUpright : k.lean, kCloth);
     {
-        const Vec3 reach = k.lean > kUpright ? Vec3{0, 0.30f, 0.35f} : Vec3{0, 0.34f, 0.44f};
+        const Vec3 reach =
+            k.lean > kUpright ? Vec3{0, 0.43f, 0.35f - kCloser} : Vec3{0, 0.34f, 0.44f};
         Node& wheel = v.Part("SteeringWheel", Vec3{sx, k.pan, k.rows[0]} + reach, {},
                              {-62, 0, 0}); // on the right, as in Japan
         Hoop(wheel.plain.Ink(kDark, Surface::Satin), 0.165f, 0.015f, 16, 5);
@@ -466,12 +469,16 @@ Model Car(const CarKind& k, const CarLook& look) {
     // Places: the driver's for each body height, the passengers'. Of all clips only that of grown
     // drivers leans back by itself.
     const Vec3 left{-sx, k.pan, k.rows[0]}, right{sx, k.pan, k.rows[0]};
+    const bool isLow = k.lean > kUpright;
     const float tilt = k.lean - kUpright, passengersTilt = 1.2f * tilt; // their legs are longer
     v.Part("m_SitPosL", left);
-    v.Part("m_SitPosR", right);
-    v.Part("m_SitPosR_Girl", right + Vec3{0, 0, 0.02f});
-    SmallDriversSeat(v, "m_SitPosR_Child", right, {0, 0.05f, 0.12f}, tilt);
-    SmallDriversSeat(v, "m_SitPosR_CatButler", right, {0, 0.24f, 0.16f}, tilt);
+    const Vec3 grown = right - Vec3{0, isLow ? kSinks : 0, 0};
+    v.Part("m_SitPosR", grown);
+    v.Part("m_SitPosR_Girl", grown + Vec3{0, 0, 0.02f});
+    const float back = isLow ? kCloser : 0; // small ones do not lean, and need room at the wheel
+    SmallDriversSeat(v, "m_SitPosR_Child", right, {0, 0.05f, 0.12f - back}, tilt);
+    SmallDriversSeat(v, "m_SitPosR_CatButler", right, {0, isLow ? 0.19f : 0.24f, 0.16f - back},
+                     tilt);
     v.Part("m_MountParent");
     v.Part("SitPosition", left);
     v.Part("SitPoints[0]", right);

@@ -41,8 +41,8 @@ const Kind& KindOf(const Object& car) {
         kKinds, [&](const Kind& kind) { return car.name.find(kind.name) != std::string::npos; });
 }
 
-// Of the driver's eyes, from the steering wheel.
-constexpr Vec3 kEyes{-0.04f, 0.42f, -0.5f}, kLooksDown{9, 0, 0};
+// Of a grown driver's eyes, from the seat.
+constexpr Vec3 kEyes{-0.04f, 0.76f, -0.06f}, kLooksDown{9, 0, 0};
 
 // Its belly hangs no lower than the hubs, and slides: else it would catch on every kerb.
 void RaiseBelly(Object& shell, float hubs) {
@@ -110,8 +110,8 @@ void AddVehicleParts(Object& car) {
         controller.Shell = shell->Get<MeshRenderer>();
     }
     controller.SteeringWheel = car.Below("SteeringWheel");
-    if (controller.SteeringWheel)
-        car.AddChild("CameraPlace", controller.SteeringWheel->LocalPosition() + kEyes, kLooksDown);
+    if (const Object* seat = car.Below("m_SitPosR"))
+        car.AddChild("CameraPlace", seat->LocalPosition() + kEyes, kLooksDown);
     controller.pull = kind.pull;
     controller.topSpeed = controller.speedLimit = kind.top;
     controller.sidewaysPull = kind.corners;
