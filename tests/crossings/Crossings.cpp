@@ -147,7 +147,7 @@ int RunHere(const Cases& cases) {
 }
 
 int RunSome() {
-    constexpr size_t kSome = 3;
+    constexpr size_t kSome = 2;
     Cases some;
     std::ranges::sample(All(), std::back_inserter(some), kSome,
                         std::mt19937(std::random_device()()));

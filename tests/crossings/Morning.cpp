@@ -104,10 +104,11 @@ std::vector<std::string> Morning::FaultsBeside(const Morning& usual) const {
         for (const std::string& doing : then)
             if (!now.contains(doing) && IsTheSameEachDay(doing) &&
                 (!isExcused || doing.starts_with(kOwnSize)))
-                missing += ", no longer " + doing;
+                missing += " no longer " + doing + ",";
         for (const std::string& doing : now)
-            if (!then.contains(doing)) instead += ", " + doing;
-        if (!missing.empty()) faults.push_back(name + missing + ", but" + instead.substr(0, 200));
+            if (!then.contains(doing)) instead += " " + doing + ",";
+        if (!missing.empty())
+            faults.push_back(name + missing + " but" + (instead.empty() ? " is away" : instead));
     }
     return faults;
 }

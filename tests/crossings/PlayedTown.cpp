@@ -1,6 +1,8 @@
 #include "PlayedTown.h"
 
+#include "actions/Sit.h"
 #include "actions/Situation.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
@@ -109,14 +111,13 @@ void PlayedTown::Board(const Object* thing, Vec3 side) {
     Live(2); // until one has settled there
 }
 
-// From a chair by the stick, out of a car by the button.
+// Backwards from chairs and beds; the button is for cars and saddles, and would sit down again.
 void PlayedTown::GetUp() {
-    if (!IsAboard()) return;
     for (int i = 0; i < kPatience && IsAboard(); ++i) {
-        Press("Action"), Frames(10);
-        if (IsAtRest(Me())) Push("Vertical", 1, 10);
+        const bool rests = Me().Get<Sit>()->m_Active || Me().Get<Sleep>()->m_Active;
+        rests ? Push("Vertical", -1, 30) : Press("Action");
+        Live(1);
     }
-    Live(1);
 }
 
 void PlayedTown::Meet(const std::string& name, int liking) {
