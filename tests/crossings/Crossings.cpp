@@ -9,6 +9,7 @@
 #include "PlayedTown.h"
 #include "Tables.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "scenes/monkey/Order.h"
@@ -108,6 +109,7 @@ private:
     void LookAtMorning() {
         constexpr float kSeaBed = -25, kSky = 250; // metres
         town_.CloseWindows();
+        if (System().m_CharacterStatus->isBig) town_.GoTo(kPark); // in class nobody finds a seat
         for (const std::string& fault : NextMorning().FaultsBeside(usual_)) Tell(fault);
         for (const std::string& fault : ::FaultsIn(town_.game, kSeaBed, kSky)) Tell(fault);
         if (!town_.CanWalk()) Tell("the player cannot walk");
