@@ -29,6 +29,11 @@ bool SitsInLesson(const CharacterAI& who) {
     return seat && ChairManager::Instance()->RoomOf(*seat) != Room::None;
 }
 
+bool IsCarried(const Object& who) {
+    const Object* above = who.Parent();
+    return above && above->GetAbove<CharacterStatus>(Among::All);
+}
+
 template <class List> bool IsAmong(const List& list, const Object& who) {
     return std::ranges::any_of(list, [&](const Ref<Object>& each) { return each == &who; });
 }
@@ -54,7 +59,7 @@ Doings DoingsOf(const CharacterAI& who) {
         if (isSo) doings.insert(words);
     };
     add(IsOfOwnSize(*who.m_CharacterStatus) || who.IsPlayed(), kOwnSize);
-    add(who.IsPlayed() || IsFollowing(who), kWithPlayer);
+    add(who.IsPlayed() || IsFollowing(who) || who.isHoldHands || IsCarried(object), kWithPlayer);
     if (!object.IsActive()) return doings;
     const auto* looks = object.Get<Looks>();
     add(true, "is there");
