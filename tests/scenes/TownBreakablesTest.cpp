@@ -11,7 +11,17 @@
 
 namespace {
 
-class TownBreakables : public TownTest {};
+class TownBreakables : public TownTest {
+protected:
+    std::vector<BombEnterTrigger*> Balls() const { return game.world.FindAll<BombEnterTrigger>(); }
+    void DropBalls() {
+        const Object& dispenser = *game.world.Find("Dispenser switch");
+        Put(dispenser.Position() + Vec3{0, 0.1f, 0}, dispenser.Angles().y);
+        Press("Action");
+        Frames(90);
+        ASSERT_EQ(Balls().size(), 2u) << "they only bounce";
+    }
+};
 
 TEST_F(TownBreakables, TheStoresClerkMindsABlowAtHisShelves) {
     const CharacterAI& clerk = *StudentManager::Instance()->Clerks.at(5)->Get<CharacterAI>();
@@ -24,16 +34,17 @@ TEST_F(TownBreakables, TheStoresClerkMindsABlowAtHisShelves) {
 }
 
 TEST_F(TownBreakables, TheDispensersBallsBurstWhenSomebodyTouchesThem) {
-    const Object& dispenser = *game.world.Find("Dispenser switch");
-    Put(dispenser.Position() + Vec3{0, 0.1f, 0}, dispenser.Angles().y);
-    Press("Action");
-    const auto balls = [&] { return game.world.FindAll<BombEnterTrigger>(); };
-    ASSERT_EQ(balls().size(), 2u);
-    Frames(90);
-    ASSERT_EQ(balls().size(), 2u) << "they only bounce";
-    for (int i = 0; i < 10 && balls().size() == 2; ++i)
-        Put(balls()[0]->object->Position() - Vec3{0.5f, 0.2f, 0}, 90), Walk(0.5f);
-    EXPECT_LT(balls().size(), 2u);
+    DropBalls();
+    for (int i = 0; i < 10 && Balls().size() == 2; ++i)
+        Put(Balls()[0]->object->Position() - Vec3{0.5f, 0.2f, 0}, 90), Walk(0.5f);
+    EXPECT_LT(Balls().size(), 2u);
+}
+
+TEST_F(TownBreakables, TheDispensersBallsBurstUnderWhoeverLandsOnThem) {
+    DropBalls();
+    Put(Balls()[0]->object->Position() + Vec3{0, 1.5f, 0}, 0);
+    Frames(30);
+    EXPECT_EQ(Balls().size(), 1u);
 }
 
 TEST_F(TownBreakables, HousesWithstandWhoeverRunsIntoThemAndNoHardBall) {

@@ -218,9 +218,11 @@ void CharacterController::CheckGround() {
     if (!m_Grounded) {
         ground_ = nullptr;
     } else if (!wasGrounded || !IsTooHigh(*hit)) {
-        ground_ = hit->collider->object;
+        Object& ground = *hit->collider->object;
+        const bool isNew = std::exchange(ground_, ground) != &ground;
         m_PrevGroundHeight = groundHeight_ = hit->point.y;
         groundNormal_ = hit->normal;
+        if (isNew) EventHub::Execute(ground, events::OnSteppedOn, object.Get());
     }
     CheckEdges(hit.has_value());
     isLanding_ = m_Grounded && !wasGrounded;

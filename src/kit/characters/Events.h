@@ -23,6 +23,7 @@ inline constexpr Event<> OnAbilityStart{"OnAbilityStart"};
 inline constexpr Event<std::string> OnControllerAbilityChange{"OnControllerAbilityChange"};
 inline constexpr Event<bool> OnControllerGrounded{"OnControllerGrounded"};
 inline constexpr Event<float> OnControllerLand{"OnControllerLand"}; // metres fallen
+inline constexpr Event<Object*> OnSteppedOn{"OnSteppedOn"};         // the ground hears by whom
 inline constexpr Event<> OnGenericAbilityStop{"OnGenericAbilityStop"};
 inline constexpr Event<int> OnGenericAbilityStopID{"OnGenericAbilityStopID"};
 

@@ -4,12 +4,17 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
+#include "kit/characters/Events.h"
 
 namespace {
 
 constexpr float kLingers = 8; // seconds
 
 } // namespace
+
+void BombEnterTrigger::Created() {
+    EventHub::Register(*object, events::OnSteppedOn, *this, &BombEnterTrigger::FeelFoot);
+}
 
 void BombEnterTrigger::AttackSwitch(bool m_on, bool col_on) {
     ON = m_on;
@@ -29,6 +34,9 @@ void BombEnterTrigger::CollisionEnter(const Collision& collision) {
 void BombEnterTrigger::TriggerEnter(Collider& other) {
     if (!other.IsTrigger()) GoOff(*other.object, object->Position(), {0, 1, 0});
 }
+
+// Whoever lands on it touches it with the feet alone.
+void BombEnterTrigger::FeelFoot(Object* whose) { GoOff(*whose, whose->Position(), {0, 1, 0}); }
 
 void BombEnterTrigger::GoOff(Object& other, Vec3 point, Vec3 normal) {
     if (!IsSetOffBy(other)) return;

@@ -19,11 +19,13 @@ public:
     void AttackSwitch(bool m_on, bool col_on);
     void SetOriginator(Object& oobj) { m_Originator = oobj; }
 
+    void Created() override;
     void CollisionEnter(const Collision& collision) override;
     void TriggerEnter(Collider& other) override;
 
 private:
     bool IsSetOffBy(const Object& other) const;
     void GoOff(Object& other, Vec3 point, Vec3 normal);
+    void FeelFoot(Object* whose);
     void ActiveFalse() { object->Destroy(); }
 };
