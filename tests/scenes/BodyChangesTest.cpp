@@ -154,13 +154,14 @@ TEST_F(BodyChanges, WhoeverStandsBelowAGiantIsBowledOverOnlyOnce) {
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
     const char* const rounds = std::getenv("BODY_CHANGES"); // how many; a long run takes minutes
     const int count = rounds ? std::atoi(rounds) : 60;
+    constexpr int kOutfits = 6; // of each: the second half sews no new ones, which are kept
     SettingManager::Instance()->ChangeCharaAION = false; // whom one leaves stays there
     KeepThemBusy();
     size_t before = 0;
     for (int i = 0; i < count; ++i) {
         const int next = (i * 3 + 1) % 5;
         Play(next);
-        Dress(next, i / 5);
+        Dress(next, i / 5 % kOutfits);
         Frames(1);
         ASSERT_EQ(System().m_Character, &Of(next));
         ASSERT_EQ(Players(), 1) << i;
