@@ -21,12 +21,15 @@ extern "C" int pthread_join(pthread_t thread, void** result) {
 }
 
 std::string InCopy(const std::function<void()>& run) {
-    constexpr rlim_t kLimit = 120; // seconds of a core
+    constexpr rlim_t kLimit = 120;    // seconds of a core
+    constexpr unsigned kSleeps = 900; // seconds: it waits for what never comes
     int ends[2];
     if (pipe(ends)) throw std::runtime_error("there is no pipe");
     std::fflush(nullptr);
+    const unsigned ownLimit = alarm(0); // a copy that has copies rests meanwhile
     const pid_t copy = fork();
     if (!copy) {
+        alarm(kSleeps);
         const rlimit limit{kLimit, kLimit};
         setrlimit(RLIMIT_CPU, &limit);
         for (const int to : {STDOUT_FILENO, STDERR_FILENO}) dup2(ends[1], to);
@@ -47,7 +50,9 @@ std::string InCopy(const std::function<void()>& run) {
     close(ends[0]);
     int status = 0;
     waitpid(copy, &status, 0);
-    const bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    alarm(ownLimit);
+    const bool hangs =
+        WIFSIGNALED(status) && (WTERMSIG(status) == SIGKILL || WTERMSIG(status) == SIGALRM);
     if (WIFSIGNALED(status)) told += std::string(kFault) + (hangs ? "it hangs\n" : "it crashes\n");
     return told;
 }
