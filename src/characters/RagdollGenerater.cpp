@@ -115,9 +115,7 @@ void RagdollGenerater::BeLifted() {
     if (!IsDead()) GoOn();
 }
 
-bool RagdollGenerater::Keeps(const CharacterAI&) const {
-    return IsDead() || HasFallen();
-}
+bool RagdollGenerater::Keeps(const CharacterAI&) const { return IsDead() || HasFallen(); }
 
 void RagdollGenerater::GoOn() {
     if (auto* mind = object->Get<CharacterAI>()) ::GoOn(*mind, this);

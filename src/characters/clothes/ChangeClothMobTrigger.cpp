@@ -6,12 +6,16 @@
 #include "npc/CharacterAI.h"
 #include "npc/school/OwnClothes.h"
 
-static bool WorksHere(const CharacterAI& who) {
+namespace {
+
+bool WorksHere(const CharacterAI& who) {
     constexpr float kFromPost = 12; // metres
     const Object* post = who.m_CharacterStatus->DefaultPoint.Get();
     return who.m_chatEvent && who.m_chatEvent->IsServing() && post &&
            Distance(post->Position(), who.object->Position()) < kFromPost;
 }
+
+} // namespace
 
 void ChangeClothMobTrigger::TriggerEnter(Collider& other) {
     auto* mind = PasserBy<CharacterAI>(other);

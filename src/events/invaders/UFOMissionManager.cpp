@@ -24,6 +24,7 @@ constexpr Mission::Plan kInvasion{.running = &TrophyManager::UFOmission2Running,
                                   .music = BGM_MainID::BattleUFOmissionA,
                                   .givenUp = "invaders.left"};
 
+constexpr const char* kGiveUp = "invaders.giveUp"; // how to, below the orders
 constexpr int kAtATime = 1; // beside their boss, who keeps the player busy enough
 
 // It comes down, sends its robots, tires, and is angry in the end.
@@ -136,7 +137,7 @@ Routine UFOMissionManager::Play() {
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
     if (Level == 1) Flash(at);
     co_await Seconds(kAWhile);
-    if (!IsOver()) System().messages->GiveOrders(stage.orders + std::string("\n") + "invaders.giveUp");
+    if (!IsOver()) System().messages->GiveOrders(std::string(stage.orders) + '\n' + kGiveUp);
 }
 
 void UFOMissionManager::Join(Object& enemy) {
