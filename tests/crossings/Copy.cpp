@@ -1,23 +1,45 @@
 #include "Copy.h"
 
-#include <cerrno>
 #include <csignal>
 #include <cstdio>
 #include <dlfcn.h>
 #include <filesystem>
+#include <mutex>
 #include <pthread.h>
+#include <set>
 #include <stdexcept>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-// A copy lacks the threads, but not those who are still to learn that they have ended: their places
-// go to others, who then end twice.
+namespace {
+
+// Those that this process has begun. The threads of the original don't run in a copy, and what was
+// known of them may be gone: nobody may wait for them there.
+std::set<pthread_t> threads;
+std::mutex countingThreads;
+
+template <class Function> Function* Usual(const char* name) {
+    return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
+}
+
+} // namespace
+
+extern "C" int pthread_create(pthread_t* thread, const pthread_attr_t* how, void* (*run)(void*),
+                              void* with) {
+    static const auto create = Usual<decltype(pthread_create)>("pthread_create");
+    const std::lock_guard lock(countingThreads);
+    const int fault = create(thread, how, run, with);
+    if (!fault) threads.insert(*thread);
+    return fault;
+}
 extern "C" int pthread_join(pthread_t thread, void** result) {
-    static const auto join =
-        reinterpret_cast<int (*)(pthread_t, void**)>(dlsym(RTLD_NEXT, "pthread_join"));
-    const int fault = join(thread, result);
-    return fault == ESRCH || fault == EINVAL ? 0 : fault;
+    static const auto join = Usual<decltype(pthread_join)>("pthread_join");
+    const bool isOwn = [&] {
+        const std::lock_guard lock(countingThreads);
+        return threads.erase(thread) > 0;
+    }();
+    return isOwn ? join(thread, result) : 0;
 }
 
 std::string InCopy(const std::function<void()>& run) {
@@ -29,6 +51,7 @@ std::string InCopy(const std::function<void()>& run) {
     const unsigned ownLimit = alarm(0); // a copy that has copies rests meanwhile
     const pid_t copy = fork();
     if (!copy) {
+        threads.clear();
         alarm(kSleeps);
         const rlimit limit{kLimit, kLimit};
         setrlimit(RLIMIT_CPU, &limit);
@@ -58,9 +81,9 @@ std::string InCopy(const std::function<void()>& run) {
 }
 
 void WaitForHelpers(const std::function<void()>& wait) {
-    const auto count = [] {
-        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
+    const auto areAtWork = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) > 1;
     };
     constexpr int kEnough = 3; // times: what they have made is taken in, and nobody begins anew
-    for (int alone = 0; alone<kEnough; alone = count()> 1 ? 0 : alone + 1) wait();
+    for (int alone = 0; alone < kEnough; alone = areAtWork() ? 0 : alone + 1) wait();
 }
