@@ -70,6 +70,7 @@ public:
     std::string Run(const Cases& cases) {
         const std::string told = InCopy([&] {
             cases[0].situation->happen(town_);
+            if (!cases[0].situation->isSo(town_)) Tell("it has not come about");
             cases[0].change->happen(town_);
             Settle();
             for (const Case& each : cases) {

@@ -9,7 +9,6 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
-#include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
@@ -124,12 +123,13 @@ void PlayedTown::Meet(const std::string& name, int liking) {
     Object& who = One(name);
     auto& mind = *who.Get<CharacterAI>();
     who.SetActive(true);
+    if (mind.m_Sit) mind.m_Sit->StopAbility(true); // her chair would keep her
     mind.m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(liking);
     for (int i = 0; i < kPatience; ++i) {
         who.Get<CharacterController>()->SetPosition(Me().ToWorld({0, 0, 1.1f}));
         System().partners->Hold(who);
         Frames(2);
-        if (System().controls->IsAvailable("Talk")) return;
+        if (PartnerSearch::WhoCanTalk() == &who) return; // nobody has called her away
     }
 }
 

@@ -2,9 +2,12 @@
 #include "PlayedTown.h"
 
 #include "actions/Carry.h"
+#include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "actions/water/Dive.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
@@ -18,20 +21,27 @@
 #include "events/gangs/BuildingBreakManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
+#include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/CarHealth.h"
+#include "vehicles/DriveVehicle.h"
 #include "vehicles/bikes/BikeControl.h"
+#include "vehicles/bikes/RideBike.h"
+#include "vehicles/flight/Fly.h"
+#include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
 #include "vehicles/segway/SegwayController.h"
+#include "vehicles/segway/SegwayRide.h"
 #include "world/weather/Weather.h"
 
 namespace {
 
 constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147";
-constexpr Vec3 kPark{82, 0, 34}, kPaddock{188, 0, 38}, kAtSea{20, -1.5f, -300},
-    kWheel{-140, 8.04f, -118.5f};
+constexpr Vec3 kPark{82, 0, 34}, kPaddock{188, 0, 38}, kSegways{30, 0, 216},
+    kAtSea{20, -1.5f, -300}, kWheel{-140, 8.04f, -118.5f};
 constexpr int kStranger = 0;
 constexpr float kBlow = 10, kDeadly = 1e5f;
 
@@ -49,7 +59,10 @@ void Ride(PlayedTown& town) {
     town.Board(town.Any<RideableObject>(), {-1.1f, 0, 0.2f});
 }
 void TakeBike(PlayedTown& town) { town.Board(town.Any<BikeControl>(), {1.2f, 0, 0}); }
-void TakeSegway(PlayedTown& town) { town.Board(town.Any<SegwayController>(), {0, 0, 0.8f}); }
+void TakeSegway(PlayedTown& town) {
+    town.GoTo(kSegways);
+    town.Board(town.Any<SegwayController>(), {0.8f, 0, 0});
+}
 void SitDown(PlayedTown& town) {
     town.Board(town.One("bench.-8,33.0").GetBelow<SitObject>()->object.Get(), {0, 0, 0.8f});
 }
@@ -100,50 +113,90 @@ void PressAll(PlayedTown& town) {
             town.Press(row.Text("name").c_str()), town.Frames(3), town.CloseWindows();
 }
 
+// What has come about.
+const CharacterAI& MindOf(const PlayedTown& town, const char* who) {
+    return *town.One(who).Get<CharacterAI>();
+}
+const CharacterStatus& Player() { return *System().m_CharacterStatus; }
+bool IsFollowed(const PlayedTown& town) { return IsFollowing(MindOf(town, kFriend)); }
+template <class T> bool Does(const PlayedTown& town) { return town.Me().Get<T>()->m_Active; }
+template <class T> bool DoesWithFriend(const PlayedTown& town) {
+    return Does<T>(town) && IsFollowed(town);
+}
+
 constexpr Turn kSituations[] = {
-    {"with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}); }},
+    {"with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}); }, IsFollowed},
     {"with three friends",
      [](PlayedTown& town) {
          town.TakeAlong({kFriend, kBoy, kClerk});
+     },
+     [](const PlayedTown& town) {
+         return IsFollowed(town) && IsFollowing(MindOf(town, kBoy)) &&
+                IsFollowing(MindOf(town, kClerk));
      }},
-    {"hand in hand", [](PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); }},
-    {"carrying a friend", Lift},
-    {"posing with a friend in her arms", [](PlayedTown& town) { Lift(town), Pose(town); }},
-    {"having told a friend to wait", [](PlayedTown& town) { town.Ask(kFriend, "talk.Wait"); }},
+    {"hand in hand", [](PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); },
+     [](const PlayedTown& town) { return MindOf(town, kFriend).isHoldHands; }},
+    {"carrying a friend", Lift, Does<Carry>},
+    {"posing with a friend in her arms", [](PlayedTown& town) { Lift(town), Pose(town); },
+     [](const PlayedTown& town) { return Does<Carry>(town) && Player().PoseMode; }},
+    {"having told a friend to wait", [](PlayedTown& town) { town.Ask(kFriend, "talk.Wait"); },
+     [](const PlayedTown& town) { return MindOf(town, kFriend).WaitMode; }},
     {"posing with a friend",
      [](PlayedTown& town) {
          town.Meet(kFriend);
          town.PoseInStudio({&town.Me(), &town.One(kFriend)}, "banzai");
+     },
+     [](const PlayedTown& town) {
+         return Player().PoseMode && MindOf(town, kFriend).m_CharacterStatus->PoseMode;
      }},
     {"having struck somebody",
      [](PlayedTown& town) {
          town.Meet(kBoy, kStranger);
          town.StrikeDown(town.One(kBoy), kBlow);
+     },
+     [](const PlayedTown& town) {
+         const auto& health = *town.One(kBoy).Get<Health>();
+         return health.IsAlive() && health.m_CurrentHealth < health.m_MaxHealth;
      }},
     {"having knocked somebody out",
      [](PlayedTown& town) {
          town.Meet(kBoy, kStranger);
          town.StrikeDown(town.One(kBoy), kDeadly);
-     }},
-    {"as a giant", Grow},
-    {"as a giant with a friend in her arms", [](PlayedTown& town) { Lift(town), Grow(town); }},
-    {"tiny", Shrink},
-    {"driving with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Drive(town); }},
-    {"on a horse with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Ride(town); }},
-    {"on a motorbike", TakeBike},
-    {"on a segway", TakeSegway},
-    {"on the big wheel", TakeWheel},
+     },
+     [](const PlayedTown& town) { return !MindOf(town, kBoy).IsAlive(); }},
+    {"as a giant", Grow, [](const PlayedTown&) { return Player().isBig; }},
+    {"as a giant with a friend in her arms", [](PlayedTown& town) { Lift(town), Grow(town); },
+     [](const PlayedTown& town) { return Does<Carry>(town) && Player().isBig; }},
+    {"tiny", Shrink, [](const PlayedTown&) { return Player().isSmall; }},
+    {"driving with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Drive(town); },
+     DoesWithFriend<DriveVehicle>},
+    {"on a horse with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Ride(town); },
+     DoesWithFriend<::Ride>},
+    {"on a motorbike", TakeBike, Does<RideBike>},
+    {"on a segway", TakeSegway, Does<SegwayRide>},
+    {"on the big wheel", TakeWheel, Does<Sit>},
     {"on a bench with a friend",
-     [](PlayedTown& town) { town.TakeAlong({kFriend}), SitDown(town), town.Live(4); }},
-    {"in bed", GoToBed},
-    {"in class", SitInClass},
-    {"swimming with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Swim(town); }},
-    {"under water", Dive},
-    {"flying", Fly},
-    {"under an umbrella", HoldUmbrella},
-    {"in a witch's clothes", Dress},
+     [](PlayedTown& town) { town.TakeAlong({kFriend}), SitDown(town), town.Live(4); },
+     DoesWithFriend<Sit>},
+    {"in bed", GoToBed, Does<Sleep>},
+    {"in class", SitInClass, Does<Sit>},
+    {"swimming with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Swim(town); },
+     DoesWithFriend<::Swim>},
+    {"under water", Dive, Does<::Dive>},
+    {"flying", Fly, Does<::Fly>},
+    {"under an umbrella", HoldUmbrella,
+     [](const PlayedTown& town) { return bool(town.Me().GetBelow<ItemEquipPosemode>()); }},
+    {"in a witch's clothes", Dress,
+     [](const PlayedTown& town) {
+         return town.Me().Get<CharacterAI>()->isClothType == Cloth::MadoshiMajo;
+     }},
     {"wanted by the police",
-     [](PlayedTown& town) { PoliceManager::Instance()->PoliceDie(&town.Me()), town.Live(3); }},
+     [](PlayedTown& town) { PoliceManager::Instance()->PoliceDie(&town.Me()), town.Live(3); },
+     [](const PlayedTown& town) {
+         return std::ranges::any_of(
+             town.game.world.FindAll<CharacterAI>(),
+             [&](const CharacterAI* who) { return who->GetAttacker() == &town.Me(); });
+     }},
 };
 
 constexpr Turn kChanges[] = {

@@ -9,6 +9,7 @@ class PlayedTown;
 struct Turn {
     const char* name; // as one tells it
     void (*happen)(PlayedTown& town);
+    bool (*isSo)(const PlayedTown& town) = nullptr; // afterwards: each situation has to come about
 };
 
 std::span<const Turn> Situations();

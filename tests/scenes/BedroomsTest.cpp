@@ -176,6 +176,24 @@ TEST_F(BedroomsTest, WhoeverIsLeftKnockedOutGoesHomeOnceTheyAreUp) {
     }
 }
 
+TEST_F(BedroomsTest, WhoeverIsLeftOnABenchDoesNotSitThereAllNight) {
+    const auto& bench = *game.world.Find("bench.-8,33.0")->GetBelow<SitObject>();
+    for (const char* hour : {"Mon 22:30", "Tue 23:30", "Thu 01:00"}) {
+        SCOPED_TRACE(hour);
+        Play(kCat);
+        SkipTo(hour);
+        Play(kGirl);
+        Player().Get<Sleep>()->StopAbility(true);
+        SitDownOn(bench);
+        Play(kCat);
+        while (game.clock.Seconds > At(12) && game.clock.Seconds < At(23))
+            System().clock->NextTime();
+        Frames(30 * 5);
+        EXPECT_FALSE(One(kGirl).Get<Sit>()->m_Active);
+        EXPECT_TRUE(IsOnWayHome(One(kGirl)));
+    }
+}
+
 // He has a single one.
 TEST_F(BedroomsTest, WhoseBedIsTakenSleepsInTheLivingRoom) {
     Play(kGirl);

@@ -2,6 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
+#include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -24,6 +25,13 @@ constexpr float kOversleeps = 600; // seconds of the clock
 
 constexpr int kAllowance = 500, kAllowanceCap = 50'000;
 constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
+
+// No entry leads home after midnight.
+bool IsOutLate(const CharacterAI& who) {
+    const double now = System().clock->GameTime();
+    const bool lies = who.m_Sleep && who.m_Sleep->m_Active;
+    return !lies && (now < who.WakeupTime || now >= CharacterAI_Time::kLastCall);
+}
 
 int Setting() { return int(SettingManager::Chosen().NumberOfStudents); }
 
@@ -59,7 +67,8 @@ void StudentManager::CallToSchool() {
 
 void StudentManager::GoOnWithDay(CharacterAI& played) {
     if (!played.m_CharacterAI_Time || !played.IsAlive() || WaitsForPlayer(played)) return;
-    const bool stays = !HasFreeHands(*played.object); // sits, lies, or is in the saddle
+    // Who sits, lies, or is in the saddle.
+    const bool stays = !HasFreeHands(*played.object) && !IsOutLate(played);
     LeaveWork(played, !stays);
     GiveDay(played);
     if (played.DefendHuman) Dismount(played); // off seats and beds it gets with its leader

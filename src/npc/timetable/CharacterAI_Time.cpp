@@ -441,7 +441,7 @@ void CharacterAI_Time::Rest() {
     };
     if (std::ranges::any_of(nextMove, isDoneHere)) return;
     const bool isNight = ai.m_Sleep && ai.m_Sleep->m_Active && now < ai.WakeupTime;
-    const float until = isNight ? ai.WakeupTime : std::min(now + kLongest, NextCall());
+    const float until = isNight ? ai.WakeupTime : std::min({now + kLongest, NextCall(), kLastCall});
     for (NextMove& move : nextMove)
         if (move.BeginTimes.Getfloat() < until) move.BeginTimes = {.Second = int(until)};
 }
