@@ -3,6 +3,7 @@
 #include "actions/Carry.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
@@ -27,14 +28,6 @@ std::vector<Ref<Object>> FollowersOf(const Object& leader) {
 Ref<Object> CarriedBy(const Object& who) {
     const auto* carry = who.Get<Carry>();
     return carry && carry->m_Active ? carry->m_CarryObject : nullptr;
-}
-
-// Little by little, unless nobody sees it: whoever is asleep would wake up as a giant.
-void RegainSize(Object& who, bool isJump) {
-    who.Call("RegainSize");
-    const auto& status = *who.Get<CharacterStatus>();
-    const bool changes = status.SmallFlag || status.BigFlag;
-    if (changes && (isJump || !who.IsActive())) who.SetLocalScale(Vec3{status.ChangeSizeScale});
 }
 
 // Whoever sits or lies is left there for a while.
@@ -115,7 +108,7 @@ void Unplayed::EndDoings(bool isJump) {
     for (const Ref<Object>& each : company)
         if (auto* mind = each->Get<CharacterAI>(); mind && isJump) ArriveMeanwhile(*mind);
     const bool endsSize = System().clock->Now() >= sizeUntil_;
-    if (endsSize) RegainSize(*object, isJump);
+    if (endsSize) RegainSize(*object->Get<CharacterStatus>(), isJump);
     if (!FollowersOf(*object).empty()) return;
     if (endsSize) return Destroy();
     until_ = sizeUntil_;

@@ -25,7 +25,6 @@ const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
-    {"RegainSize", &CharacterStatus::RegainSize},
     {"SoundPlaySE",
      [](Component& status, const std::string& clip) {
          Game::Instance().audio.PlayAt(clip, status.object->Position());

@@ -51,6 +51,7 @@ public:
     // Little by little, to a fifth or four times their size, and back again from there.
     void ChangeSizeSmall();
     void ChangeSizeBig(bool Kyosei); // Kyosei: whoever is big gets even bigger
+    void RegainSize();
     void BigFaceStart();             // twice
     void ChangeBodySize(bool child); // into the proportions of a child, or back
 
@@ -140,7 +141,6 @@ private:
     void ChangeSize();
     void TakeSize(); // with all that goes with it
     void ShapeBody();
-    void RegainSize();
     void ShareSize() const; // with whoever it carries
     bool CanTakeOver(const CharacterRecord& other, bool LoadON) const;
     void CopyCharms(const CharacterStatus& cst);

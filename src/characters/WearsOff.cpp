@@ -4,8 +4,20 @@
 #include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Duties.h"
+#include "npc/following/Following.h"
 
-const std::vector<NamedCall> WearsOff::kCalls = {{"ClockJumped", &WearsOff::Look}};
+namespace {
+
+bool IsWantedAsGiant(const CharacterStatus& who) {
+    const auto* mind = who.object->Get<CharacterAI>();
+    return who.isBig && mind && !IsFollowing(*mind) && HasToBeElsewhere(*mind);
+}
+
+} // namespace
+
+const std::vector<NamedCall> WearsOff::kCalls = {{"ClockJumped", &WearsOff::ClockJumped}};
 
 void WearsOff::Begin(Object& who) {
     auto* wearsOff = who.Get<WearsOff>();
@@ -13,9 +25,11 @@ void WearsOff::Begin(Object& who) {
     wearsOff->until_ = System().clock->NextDawn();
 }
 
-void WearsOff::Look() {
-    if (System().clock->Now() < until_ || IsOnSomebody(*object)) return;
-    object->Get<CharacterStatus>()->ChangeBodySize(false);
-    object->Call("RegainSize");
+void WearsOff::EndIfOver(bool isJump) {
+    auto& who = *object->Get<CharacterStatus>();
+    if (IsOnSomebody(*object)) return;
+    if (System().clock->Now() < until_ && !IsWantedAsGiant(who)) return;
+    who.ChangeBodySize(false);
+    RegainSize(who, isJump);
     Destroy();
 }

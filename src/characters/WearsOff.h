@@ -1,4 +1,5 @@
-// A size that something has given to somebody lasts until the opposite change, or the next morning.
+// A size that something has given to somebody lasts until the opposite change, or the next morning;
+// that of a giant only until they are wanted indoors.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -12,7 +13,9 @@ public:
 
 private:
     static constexpr float kLooks = 5; // seconds
-    void Look();
+    void Look() { EndIfOver(false); }
+    void ClockJumped() { EndIfOver(true); }
+    void EndIfOver(bool isJump);
 
     double until_ = 0; // second of the town's time
 };

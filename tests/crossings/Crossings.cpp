@@ -102,6 +102,7 @@ private:
         for (const double bell : kBells) {
             do town_.SkipTo(bell);
             while (System().clock->day() < kTuesday);
+            morning.NoteCompany(town_);
             town_.Live(kSitDown);
             morning.Look(town_);
         }

@@ -34,6 +34,10 @@ bool IsCarried(const Object& who) {
     return above && above->GetAbove<CharacterStatus>(Among::All);
 }
 
+bool IsWithPlayer(const CharacterAI& who) {
+    return who.IsPlayed() || IsFollowing(who) || who.isHoldHands || IsCarried(*who.object);
+}
+
 template <class List> bool IsAmong(const List& list, const Object& who) {
     return std::ranges::any_of(list, [&](const Ref<Object>& each) { return each == &who; });
 }
@@ -47,10 +51,14 @@ bool IsAtPost(const Object& who) {
 constexpr const char *kWithPlayer = "is with the player", *kOwnSize = "has their own size",
                      *kJob = "is about ";
 
-bool IsWithPlayer(const Doings& doings) {
-    return std::ranges::any_of(doings, [](auto& each) { return each.starts_with(kWithPlayer); });
+std::string HourOf(const PlayedTown& town) { return " at " + town.game.clock.Text().substr(4, 2); }
+std::string HourIn(const std::string& doing) { return doing.substr(doing.rfind(" at ")); }
+
+// Whoever is with the player comes late, but as large as ever.
+bool IsExcused(const std::string& doing, const Doings& company) {
+    return doing.starts_with(kJob) ||
+           (!doing.starts_with(kOwnSize) && company.contains(kWithPlayer + HourIn(doing)));
 }
-bool IsTheSameEachDay(const std::string& doing) { return !doing.starts_with(kJob); }
 
 Doings DoingsOf(const CharacterAI& who) {
     const Object& object = *who.object;
@@ -58,8 +66,9 @@ Doings DoingsOf(const CharacterAI& who) {
     const auto add = [&](bool isSo, const std::string& words) {
         if (isSo) doings.insert(words);
     };
-    add(IsOfOwnSize(*who.m_CharacterStatus) || who.IsPlayed(), kOwnSize);
-    add(who.IsPlayed() || IsFollowing(who) || who.isHoldHands || IsCarried(object), kWithPlayer);
+    // Whoever is carried has the size that suits a giant's arms.
+    add(IsOfOwnSize(*who.m_CharacterStatus) || who.IsPlayed() || IsCarried(object), kOwnSize);
+    add(IsWithPlayer(who), kWithPlayer);
     if (!object.IsActive()) return doings;
     const auto* looks = object.Get<Looks>();
     add(true, "is there");
@@ -72,12 +81,16 @@ Doings DoingsOf(const CharacterAI& who) {
 
 } // namespace
 
+void Morning::NoteCompany(const PlayedTown& town) {
+    for (const CharacterAI* who : town.game.world.FindAll<CharacterAI>())
+        if (IsWithPlayer(*who)) people_[who->object->name].insert(kWithPlayer + HourOf(town));
+}
+
 void Morning::Look(const PlayedTown& town) {
-    const std::string hour = " at " + town.game.clock.Text().substr(4, 2);
     for (const CharacterAI* who : town.game.world.FindAll<CharacterAI>(Among::All))
         if (who->m_CharacterStatus && !IsAmong(MobPeopleManager::Instance()->Mobs, *who->object))
             for (const std::string& doing : DoingsOf(*who))
-                people_[who->object->name].insert(doing + hour);
+                people_[who->object->name].insert(doing + HourOf(town));
 }
 
 Morning::Morning(const std::string& text) {
@@ -104,11 +117,9 @@ std::vector<std::string> Morning::FaultsBeside(const Morning& usual) const {
     for (const auto& [name, then] : usual.people_) {
         const auto found = people_.find(name);
         const Doings now = found == people_.end() ? Doings() : found->second;
-        const bool isExcused = IsWithPlayer(then) || IsWithPlayer(now);
         std::string missing, instead;
         for (const std::string& doing : then)
-            if (!now.contains(doing) && IsTheSameEachDay(doing) &&
-                (!isExcused || doing.starts_with(kOwnSize)))
+            if (!now.contains(doing) && !IsExcused(doing, then) && !IsExcused(doing, now))
                 missing += " no longer " + doing + ",";
         for (const std::string& doing : now)
             if (!then.contains(doing)) instead += " " + doing + ",";

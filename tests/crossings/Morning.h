@@ -13,6 +13,7 @@ class Morning {
 public:
     Morning() = default;
     explicit Morning(const std::string& text); // of another town
+    void NoteCompany(const PlayedTown& town);  // as the bell rings
     void Look(const PlayedTown& town);         // at this hour, too
     std::string Text() const;
 

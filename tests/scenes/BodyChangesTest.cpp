@@ -7,6 +7,8 @@
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/WearsOff.h"
+#include "core/clock/TownClock.h"
 #include "creator/CharaLook.h"
 #include "engine/Heap.h"
 #include "engine/objects/World.h"
@@ -149,6 +151,19 @@ TEST_F(BodyChanges, WhoeverStandsBelowAGiantIsBowledOverOnlyOnce) {
     EXPECT_FALSE(player.Get<RagdollGenerater>()->isRagDoll);
     EXPECT_GE(health.m_CurrentHealth, before - 20);
     EXPECT_GT(Distance(player.Position(), giant.Position()), 1);
+}
+
+TEST_F(BodyChanges, WhoeverHasGrownAlongWithSomebodyFitsIntoTheClassroomAtOnce) {
+    game.JumpTo("Mon 12:35");
+    Object& pupil = *game.world.Find("MobGirl_20", Among::All);
+    auto& status = *pupil.Get<CharacterStatus>();
+    status.ChangeSizeBig(false);
+    WearsOff::Begin(pupil);
+    Frames(90);
+    ASSERT_TRUE(status.isBig);
+    System().clock->NextTime();
+    Frames(1);
+    EXPECT_EQ(pupil.LocalScale().y, status.OriginalSize);
 }
 
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
