@@ -3,7 +3,6 @@
 #include "actions/Carry.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
-#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
@@ -108,7 +107,7 @@ void Unplayed::EndDoings(bool isJump) {
     for (const Ref<Object>& each : company)
         if (auto* mind = each->Get<CharacterAI>(); mind && isJump) ArriveMeanwhile(*mind);
     const bool endsSize = System().clock->Now() >= sizeUntil_;
-    if (endsSize) RegainSize(*object->Get<CharacterStatus>(), isJump);
+    if (endsSize) object->Get<CharacterStatus>()->RegainSize(isJump);
     if (!FollowersOf(*object).empty()) return;
     if (endsSize) return Destroy();
     until_ = sizeUntil_;

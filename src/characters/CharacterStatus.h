@@ -51,7 +51,7 @@ public:
     // Little by little, to a fifth or four times their size, and back again from there.
     void ChangeSizeSmall();
     void ChangeSizeBig(bool Kyosei); // Kyosei: whoever is big gets even bigger
-    void RegainSize();
+    void RegainSize(bool atOnce);
     void BigFaceStart();             // twice
     void ChangeBodySize(bool child); // into the proportions of a child, or back
 

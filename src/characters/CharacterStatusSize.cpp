@@ -103,10 +103,15 @@ void CharacterStatus::ChangeSizeBig(bool Kyosei) {
     if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
 }
 
-void CharacterStatus::RegainSize() {
+// At once also where nobody sees it: whoever is asleep would wake up as a giant.
+void CharacterStatus::RegainSize(bool atOnce) {
     if (IsOnSomebody(*object)) return WearsOff::Begin(*object);
-    if (isSmall || SmallFlag) return ChangeSizeBig(false);
-    if (isBig || BigFlag) ChangeSizeSmall();
+    if (isSmall || SmallFlag)
+        ChangeSizeBig(false);
+    else if (isBig || BigFlag)
+        ChangeSizeSmall();
+    const bool changes = SmallFlag || BigFlag;
+    if (changes && (atOnce || !object->IsActive())) object->SetLocalScale(Vec3{ChangeSizeScale});
 }
 
 void CharacterStatus::ShareSize() const {

@@ -35,13 +35,6 @@ void TakeOwnScale(CharacterStatus& who) {
     if (!who.SmallFlag && !who.BigFlag) who.object->SetLocalScale(OwnScaleOf(who));
 }
 
-void RegainSize(CharacterStatus& who, bool isJump) {
-    who.RegainSize();
-    const bool changes = who.SmallFlag || who.BigFlag;
-    if (changes && (isJump || !who.object->IsActive()))
-        who.object->SetLocalScale(Vec3{who.ChangeSizeScale});
-}
-
 float HeadSizeOf(const CharacterStatus& who) {
     const auto* chosen = who.object->Get<ChosenHead>();
     return chosen ? chosen->Size : 1;

@@ -13,9 +13,7 @@ bool HasShrunk(const Object& who);
 inline bool IsOfOwnSize(const Object& who) { return !HasGrown(who) && !HasShrunk(who); }
 
 void TakeOwnScale(CharacterStatus& who); // a change that is under way goes on from here
-// Little by little, unless nobody sees it: whoever is asleep would wake up as a giant.
-void RegainSize(CharacterStatus& who, bool isJump); // of the clock
-bool IsOnSomebody(const Object& who);               // on a shoulder, on a horse: changes with them
+bool IsOnSomebody(const Object& who);    // on a shoulder, on a horse: changes with them
 
 // What the studio has chosen for the head. It lasts in other clothes, and as a child.
 class ChosenHead : public ComponentOf<ChosenHead> {

@@ -30,6 +30,6 @@ void WearsOff::EndIfOver(bool isJump) {
     if (IsOnSomebody(*object)) return;
     if (System().clock->Now() < until_ && !IsWantedAsGiant(who)) return;
     who.ChangeBodySize(false);
-    RegainSize(who, isJump);
+    who.RegainSize(isJump);
     Destroy();
 }

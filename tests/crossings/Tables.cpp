@@ -37,6 +37,8 @@
 #include "vehicles/segway/SegwayRide.h"
 #include "world/weather/Weather.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147";
@@ -54,7 +56,7 @@ void Drive(PlayedTown& town) {
     town.Board(Car(town), {1.6f, 0, 0});
     town.Push("Gas", 1, 30);
 }
-void Ride(PlayedTown& town) {
+void MountHorse(PlayedTown& town) {
     town.GoTo(kPaddock);
     town.Board(town.Any<RideableObject>(), {-1.1f, 0, 0.2f});
 }
@@ -77,9 +79,9 @@ void TakeWheel(PlayedTown& town) {
     for (int i = 0; i < 400 && !town.IsAboard(); ++i) town.Press("Action");
     town.Live(2);
 }
-void Swim(PlayedTown& town) { town.GoTo(kAtSea), town.Frames(60); }
-void Dive(PlayedTown& town) { Swim(town), town.Press("Dive"), town.Frames(30); }
-void Fly(PlayedTown& town) { town.Press("JetPack"), town.Frames(60); }
+void GoSwimming(PlayedTown& town) { town.GoTo(kAtSea), town.Frames(60); }
+void GoDiving(PlayedTown& town) { GoSwimming(town), town.Press("Dive"), town.Frames(30); }
+void TakeOff(PlayedTown& town) { town.Press("JetPack"), town.Frames(60); }
 void Grow(PlayedTown& town) {
     town.GoTo(kPark); // where nobody is in the way
     System().m_CharacterStatus->ChangeSizeBig(false);
@@ -170,8 +172,8 @@ constexpr Turn kSituations[] = {
     {"tiny", Shrink, [](const PlayedTown&) { return Player().isSmall; }},
     {"driving with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Drive(town); },
      DoesWithFriend<DriveVehicle>},
-    {"on a horse with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Ride(town); },
-     DoesWithFriend<::Ride>},
+    {"on a horse with a friend",
+     [](PlayedTown& town) { town.TakeAlong({kFriend}), MountHorse(town); }, DoesWithFriend<Ride>},
     {"on a motorbike", TakeBike, Does<RideBike>},
     {"on a segway", TakeSegway, Does<SegwayRide>},
     {"on the big wheel", TakeWheel, Does<Sit>},
@@ -180,10 +182,10 @@ constexpr Turn kSituations[] = {
      DoesWithFriend<Sit>},
     {"in bed", GoToBed, Does<Sleep>},
     {"in class", SitInClass, Does<Sit>},
-    {"swimming with a friend", [](PlayedTown& town) { town.TakeAlong({kFriend}), Swim(town); },
-     DoesWithFriend<::Swim>},
-    {"under water", Dive, Does<::Dive>},
-    {"flying", Fly, Does<::Fly>},
+    {"swimming with a friend",
+     [](PlayedTown& town) { town.TakeAlong({kFriend}), GoSwimming(town); }, DoesWithFriend<Swim>},
+    {"under water", GoDiving, Does<Dive>},
+    {"flying", TakeOff, Does<Fly>},
     {"under an umbrella", HoldUmbrella,
      [](const PlayedTown& town) { return bool(town.Me().GetBelow<ItemEquipPosemode>()); }},
     {"in a witch's clothes", Dress,
@@ -241,19 +243,19 @@ constexpr Turn kDoings[] = {
     {"takes a friend along", [](PlayedTown& town) { town.TakeAlong({kFriend}); }},
     {"carries a friend", Lift},
     {"gets into a car", Drive},
-    {"mounts a horse", Ride},
+    {"mounts a horse", MountHorse},
     {"strikes",
      [](PlayedTown& town) {
          for (int i = 0; i < 4; ++i) town.Press("Fire"), town.Frames(15);
      }},
     {"grows", Grow},
     {"shrinks", Shrink},
-    {"swims", Swim},
+    {"swims", GoSwimming},
     {"travels", Travel},
     {"goes to bed", GoToBed},
     {"poses", Pose},
     {"changes clothes", Dress},
-    {"flies", Fly},
+    {"flies", TakeOff},
     {"becomes somebody else", [](PlayedTown& town) { town.Play(2); }},
     {"presses every button", PressAll},
 };

@@ -67,7 +67,7 @@ void StudentManager::CallToSchool() {
 
 void StudentManager::GoOnWithDay(CharacterAI& played) {
     if (!played.m_CharacterAI_Time || !played.IsAlive() || WaitsForPlayer(played)) return;
-    // Who sits, lies, or is in the saddle.
+    // Where it sits, lies, or is in the saddle.
     const bool stays = !HasFreeHands(*played.object) && !IsOutLate(played);
     LeaveWork(played, !stays);
     GiveDay(played);

@@ -12,7 +12,7 @@ class CharacterAI_Set;
 class CharacterAI_Time : public ComponentOf<CharacterAI_Time> {
 public:
     static constexpr int kNoneYet = -1;
-    static constexpr float kLastCall = 23 * 3600; // nobody stays out longer, even if they rest
+    static constexpr float kLastCall = 23 * 3600; // home: nobody rests outdoors all night
 
     Ref<CharacterAI_Set> m_CharacterAI_Set; // of everyday; pupils get theirs from school
     Ref<CharacterAI_Set> OnSundays;         // in its place
