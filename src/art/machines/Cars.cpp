@@ -417,9 +417,11 @@ Model Car(const CarKind& k, const CarLook& look) {
     head.Note("light", "spot 0 0 1");
     for (float e : {-1.f, 1.f}) {
         if (e < 0 && tub.cab) continue;
-        m.Ink(look.bumper, look.chrome ? Surface::Gloss : Surface::Satin)
-            .RoundBox({-W * 0.93f, k.floor - 0.01f, e * L - 0.11f},
-                      {W * 0.93f, k.floor + 0.15f, e * L + 0.05f}, 0.05f);
+        Mesh& bumper = look.bumper
+                           ? m.Ink(look.bumper, look.chrome ? Surface::Gloss : Surface::Satin)
+                           : body.dye.Ink(look.paint, Surface::Gloss);
+        bumper.RoundBox({-W * 0.93f, k.floor - 0.01f, e * L - 0.11f},
+                        {W * 0.93f, k.floor + 0.15f, e * L + 0.05f}, 0.05f);
         Node& plate =
             v.Part(e > 0 ? "PlateFront" : "PlateBack",
                    {0, k.floor + (e > 0 ? 0.015f : 0.20f), e * (L + (e > 0 ? 0.054f : 0.016f))}, {},

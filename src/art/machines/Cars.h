@@ -21,7 +21,7 @@ struct CarKind { // metres; z runs forward, 0 is the middle
 };
 struct CarLook {
     Color paint = 0xfdfbf5, lower = 0, roof = 0, trim = 0x3a3e4c,
-          bumper = 0xe4e7ec; // lower: the sides' second colour; 0: like the paint
+          bumper = 0xe4e7ec; // lower: the sides' second colour; 0: like the paint, also later
     bool roundLamps = true, chrome = false;
     const char* plate = "ひ 20-25";
 };

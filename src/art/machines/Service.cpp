@@ -40,7 +40,7 @@ void ObstacleSensor(Model& v, float nose) {
 Model SportsCar() {
     Model v = Car(kSports, {.paint = 0xe8322c,
                             .trim = 0x2a2c36,
-                            .bumper = 0xd42a26,
+                            .bumper = 0,
                             .roundLamps = false,
                             .plate = "す 22-90"});
     Mesh& m = v["Body"].plain;
