@@ -1,5 +1,6 @@
 #include "actions/Aboard.h"
 
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "actions/LaidBag.h"
 #include "core/SystemManager.h"
@@ -50,6 +51,7 @@ void Aboard::Created() {
 }
 
 void Aboard::SetOut(Object& thing) {
+    LetGoOfFriends(*object);
     m_Controller->MakeWayFor(*this);
     if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
     HeldBody::Take(*object, *this, {.through = &thing});

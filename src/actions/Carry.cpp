@@ -4,7 +4,7 @@
 #include "actions/DanglingBag.h"
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
-#include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
@@ -116,9 +116,9 @@ void Carry::AbilityStarted() {
 
 void Carry::Lift(Object& body) {
     isLimp_ = IsDown(body);
-    if (auto* sit = object->Get<Sit>(); sit && sit->m_Active) sit->StopAbility(true);
+    GetUp(*object);
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
-    if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
+    for (const Object* who : {object.Get(), &body}) HoldHandsIKManager::LetGoOf(*who);
     StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
     if (auto* mind = body.Get<CharacterAI>()) SetOut(*mind);

@@ -29,6 +29,11 @@ bool IsAtRest(const Object& character) {
     return std::ranges::any_of(SituationsOf(character), &Situation::IsAtRest);
 }
 
+void GetUp(const Object& character) {
+    for (Situation* each : SituationsOf(character))
+        if (each->IsAtRest() || each->IsAway()) dynamic_cast<Ability&>(*each).StopAbility(true);
+}
+
 SitObject* SeatsForCompanions(const Object& character) {
     for (const Situation* each : SituationsOf(character))
         if (SitObject* seats = each->SeatsForCompanions()) return seats;

@@ -44,5 +44,6 @@ std::optional<T> AnswerOf(const Object& character,
 bool IsAway(const Object& character);
 bool IsAtRest(const Object& character);
 SitObject* SeatsForCompanions(const Object& character); // none: they stay on foot
+void GetUp(const Object& character); // at once, from whatever it sits, lies or rides on
 inline bool HasFreeHands(const Object& who) { return !IsAway(who) && !IsAtRest(who); }
 void TellPlayerLeaves(const Object& character);

@@ -50,12 +50,6 @@ CameraController* ViewOf(const CharacterStatus& who) {
     return IsPlayed(who) ? System().cameras->m_CameraController.Get() : nullptr;
 }
 
-// No seat, bed, saddle or wheel suits a giant, who does not wait for the horse to halt.
-void GetUp(const Object& character) {
-    for (Situation* each : SituationsOf(character))
-        if (each->IsAtRest() || each->IsAway()) dynamic_cast<Ability&>(*each).StopAbility(true);
-}
-
 // A giant's capsule begins above benches and fences, and so above cars and boxes, too. The legs
 // bump into what can be pushed, and step over all else.
 void SetLegs(Object& character, bool isBig) {

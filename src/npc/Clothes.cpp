@@ -19,11 +19,6 @@ bool IsUniform(Cloth cloth) {
            (cloth >= SeihukuSummer1 && cloth <= SeihukuSummer2);
 }
 
-// The other one waits outside.
-void LetGoOfHands(const CharacterAI& ai) {
-    if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
-}
-
 } // namespace
 
 void CharacterAI::BodyChanged() {
@@ -42,7 +37,7 @@ std::optional<Cloth> CharacterAI::Worn() const {
 bool CharacterAI::Wear(std::optional<Cloth> cloth) {
     const auto* wardrobe = CharacterBaseManager::Instance();
     if (!wardrobe || cloth == Worn()) return false;
-    LetGoOfHands(*this);
+    HoldHandsIKManager::LetGoOf(*object); // the other one waits outside
     if (cloth ? wardrobe->ChangeCloth(*object, *cloth) : wardrobe->ResetCloth(*object)) {
         isClothChanged = cloth.has_value();
         isClothType = cloth.value_or(isClothType);
@@ -56,7 +51,7 @@ bool CharacterAI::Wear(std::optional<Cloth> cloth) {
 }
 
 bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
-    LetGoOfHands(*this);
+    HoldHandsIKManager::LetGoOf(*object);
     if (AItimeStop && Worn() != ClothType) StopMove();
     const bool changes = Wear(ClothType);
     if (Worn() == ClothType) PickClothes(*this, ClothType);

@@ -1,5 +1,6 @@
 #include "conversation/contact/Encounter.h"
 
+#include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/StandingRoom.h"
 #include "conversation/contact/Handclasp.h"
@@ -65,6 +66,7 @@ void Encounter::Begin(Object& player, Object& partner, const Way& way) {
     auto* encounter = player.Get<Encounter>();
     if (!encounter) encounter = &player.Add<Encounter>();
     encounter->End();
+    for (Object* who : {&player, &partner}) EmptyHands(*who);
     encounter->Meet(partner, way);
 }
 

@@ -2,6 +2,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "actions/DanceGeneric.h"
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/Situation.h"
@@ -16,6 +17,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -44,10 +46,15 @@ template <class T> bool Does(const Object& who) {
     return ability && ability->m_Active;
 }
 
+bool HasDrawn(const Object& who) {
+    const auto* items = who.Get<Inventory>();
+    return items && !items->IsEmptyHanded();
+}
+
 // Needs the hands, is hurt, or goes where nobody can be led.
 bool IsBusy(const Object& who) {
-    return !Ability::CanAct(who) || !HasFreeHands(who) || Does<Swim>(who) || Does<Fly>(who) ||
-           Does<DamageVisualization>(who);
+    return !Ability::CanAct(who) || !HasFreeHands(who) || HasDrawn(who) || Does<Swim>(who) ||
+           Does<Fly>(who) || Does<DamageVisualization>(who);
 }
 
 // Magic has made one of them tiny, or a giant: their hands are far apart.
@@ -73,7 +80,10 @@ void Mark(Object& who, bool isHolding) {
 } // namespace
 
 void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
-    EndHoldHands();
+    for (Object* who : {&charaA, &charaB}) {
+        EmptyHands(*who);
+        GetUp(*who);
+    }
     leader_ = charaA;
     partner_ = charaB;
     isHolding_ = true;
@@ -115,11 +125,16 @@ void HoldHandsIKManager::EndHoldHands() {
             Handclasp::LetGo(*who);
         }
     if (leader_) leader_->Get<CharacterController>()->m_RotationSpeed = turnedBefore_;
-    if (partner_) LetGoOf(*partner_);
+    if (partner_) Release(*partner_);
     leader_ = partner_ = nullptr;
 }
 
-void HoldHandsIKManager::LetGoOf(Object& partner) {
+void HoldHandsIKManager::LetGoOf(const Object& who) {
+    const bool isHeld = instance_ && (instance_->leader_ == &who || instance_->partner_ == &who);
+    if (isHeld) instance_->EndHoldHands();
+}
+
+void HoldHandsIKManager::Release(Object& partner) {
     if (auto* jump = partner.Get<Jump>(); jump && std::exchange(isLeaping_, false))
         jump->StopAbility(true);
     HeldBody::LetGo(partner, *this);

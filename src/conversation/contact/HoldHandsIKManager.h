@@ -15,6 +15,7 @@ public:
     // The first one gives the right hand, the other one the left.
     void SetHoldHands(Object& charaA, Object& charaB);
     void EndHoldHands();
+    static void LetGoOf(const Object& who); // whoever holds their hand
     bool IsHolding() const { return isHolding_; }
     bool Keeps(const CharacterAI& mind) const override;
 
@@ -35,7 +36,7 @@ public:
 private:
     bool CanGoOn() const;
     void Hold(Object& partner);
-    void LetGoOf(Object& partner);
+    void Release(Object& partner);
     void JumpAlong();
     void WalkBeside();
     float FreeSide() const;

@@ -128,11 +128,6 @@ void PutDownFriend(Object& who) {
     if (auto* carry = who.Get<Carry>(); carry && carry->m_Active) carry->StopAbility(true);
 }
 
-void FreeHands(Object& who) {
-    if (auto* mind = who.Get<CharacterAI>(); mind && mind->isHoldHands)
-        HoldHandsIKManager::Instance()->EndHoldHands();
-}
-
 bool IsAfloat(const Object& who) {
     const auto* swim = who.Get<Swim>();
     return swim && swim->IsSwimming();
@@ -253,7 +248,7 @@ void Posing::LieDown() {
     const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
     if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
         object->Get<CharacterController>()->SetPosition(even);
-    if (stance->IsStooped()) FreeHands(*object);
+    if (stance->IsStooped()) HoldHandsIKManager::LetGoOf(*object);
     if (!stance->IsLying()) return;
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(stance->head - stance->feet);

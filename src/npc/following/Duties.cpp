@@ -282,7 +282,7 @@ void GoMeanwhile(CharacterAI& ai) {
     if (!duty || StaysFor(ai, *duty)) return;
     const Duty* now = DutyOf(ai);
     outing->TellSoon((now ? now : duty)->words);
-    if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
+    HoldHandsIKManager::LetGoOf(*ai.object);
     if (Carry* arms = ArmsAround(ai)) arms->StopAbility(true);
     DefendEnd(ai);
 }

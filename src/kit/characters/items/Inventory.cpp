@@ -232,6 +232,13 @@ void Inventory::UnequipCurrentItemLocal() {
     }
 }
 
+void Inventory::PutAway() {
+    if (!areHandsFree_ || (IsEmptyHanded() && !IsChanging())) return;
+    UnequipCurrentItemLocal();
+    m_EquipIndex = BareHands();
+    Exchange();
+}
+
 void Inventory::ResetEquipStatus() {
     Cancel(&Inventory::Exchange);
     m_EquipIndex = m_UnequipIndex = -1;

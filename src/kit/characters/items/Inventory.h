@@ -42,6 +42,7 @@ public:
     void UnequipCurrentItem();
     void UnequipCurrentItem(bool Fistbl);
     void UnequipCurrentItemLocal(); // at once, and bare hands, too
+    void PutAway();                 // at once: its hands are bare
     void ResetEquipStatus();        // nothing changes places any more
     bool IsChanging() const { return m_EquipIndex >= 0 || m_UnequipIndex >= 0; }
 

@@ -1,0 +1,10 @@
+// One body does one thing. Whatever begins with somebody's whole body begins with one of these.
+#pragma once
+
+class Object;
+
+// For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
+// who leads it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
+void LetGoOfFriends(Object& who);
+// For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too.
+void EmptyHands(Object& who);
