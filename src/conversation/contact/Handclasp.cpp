@@ -4,6 +4,7 @@
 #include "editor/props/HeldUp.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "props/items/FullHand.h"
 
 namespace {
 
@@ -47,8 +48,10 @@ Vec3 MeetingPoint(const Arm& right, const Arm& left, Vec3 ahead) {
     return place;
 }
 
-// An umbrella stays up: its hand is not given.
-bool IsFree(const Object& who, bool isRight) { return !isRight || !who.Get<HeldUp>(); }
+// An umbrella stays up, and a rice ball is eaten: that hand is not given.
+bool IsFree(const Object& who, bool isRight) {
+    return !isRight || !(who.Get<HeldUp>() || FullHand::IsFull(who));
+}
 
 // Fingers go on as the arm comes, and the palm looks that way.
 Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
@@ -59,7 +62,8 @@ Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
 
 void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm, Quat turned = {}) {
     auto* limbs = who.Get<CharacterIK>();
-    if (!limbs || !IsFree(who, isRight)) return;
+    if (!limbs) return;
+    if (!IsFree(who, isRight)) return limbs->Release(Limb::RightHand);
     limbs->Reach(isRight ? Limb::RightHand : Limb::LeftHand,
                  {.Place = place - palm * kPalm, .Turn = turned * TurnOf(fingers, palm, isRight)},
                  kTakes);
@@ -117,6 +121,7 @@ void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
     const bool haveHands = leader && partner && leader->Bone(HumanBone::RightHand) &&
                            partner->Bone(HumanBone::LeftHand);
     if (!haveHands) return;
+    if (FullHand::IsFull(right)) return LetGo(right), LetGo(left); // for as long as it eats
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
     const Vec3 ahead = right.Forward();
     const bool canReach = left.Get<CharacterIK>(); // an animal leaves its paw where it is
