@@ -1,18 +1,34 @@
 #include "props/items/FullHand.h"
 
 #include "characters/CharacterStatus.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Ability.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
 
 namespace {
 
-std::vector<Object*> ToolsOf(const Object& who, const Object* besides) {
+std::vector<Object*> ToolsOf(const Object& who) {
     std::vector<Object*> tools;
     if (const auto* mind = who.Get<CharacterAI>())
         for (const Ref<Object>& tool : mind->WillDestroyObj)
-            if (tool && tool.Get() != besides &&
-                tool->Parent() == mind->m_CharacterStatus->HandRtrm.Get())
+            if (tool && tool->Parent() == mind->m_CharacterStatus->HandRtrm.Get())
                 tools.push_back(tool.Get());
     return tools;
+}
+
+bool IsArmed(const Object& who) {
+    const auto* items = who.Get<Inventory>();
+    return items && !items->IsEmptyHanded();
+}
+
+bool MayCarry(const Object& who) {
+    const auto* body = who.Get<CharacterController>();
+    return !body || body->AllLet(&Ability::CanHaveItemEquipped);
 }
 
 } // namespace
@@ -20,21 +36,46 @@ std::vector<Object*> ToolsOf(const Object& who, const Object* besides) {
 void FullHand::Hold(Object& who, Object& thing) {
     auto* hand = who.Get<FullHand>();
     if (!hand) hand = &who.Add<FullHand>();
+    if (hand->thing_ != &thing) hand->PutAway();
     hand->thing_ = thing;
+    hand->isCarried_ = false;
+    hand->wasArmed_ = IsArmed(who);
     hand->Frame();
 }
 
-bool FullHand::HasTools(const Object& who) { return !ToolsOf(who, nullptr).empty(); }
+bool FullHand::HasTools(const Object& who) { return !ToolsOf(who).empty(); }
 
 bool FullHand::IsFull(const Object& who) {
     const auto* hand = who.Get<FullHand>();
-    return hand && hand->thing_;
+    return hand && hand->thing_ && hand->thing_->IsOwnActive();
+}
+
+bool FullHand::IsHeld() const {
+    return thing_ && thing_->Parent() == object->Get<CharacterStatus>()->HandRtrm.Get();
+}
+
+void FullHand::PutAway() {
+    if (IsHeld()) thing_->Destroy();
+    thing_ = nullptr;
+}
+
+bool FullHand::IsNeeded() {
+    const bool wasArmed = std::exchange(wasArmed_, IsArmed(*object));
+    if (wasArmed_ && !wasArmed) return true;
+    const std::vector<Object*> tools = ToolsOf(*object);
+    for (const auto& each : std::views::reverse(thing_->Parent()->Children())) { // newest first
+        if (thing_ == each.get()) break;
+        if (std::ranges::find(tools, each.get()) != tools.end()) return true;
+    }
+    return false;
 }
 
 void FullHand::Frame() {
-    const auto* status = object->Get<CharacterStatus>();
-    const bool isFull = thing_ && thing_->Parent() == status->HandRtrm.Get();
-    for (Object* tool : ToolsOf(*object, thing_.Get())) tool->SetActive(!isFull);
-    if (!isFull) thing_ = nullptr;
+    if (!IsHeld()) thing_ = nullptr;
+    if (thing_ && IsNeeded()) PutAway();
+    const bool isFull = bool(thing_), mayCarry = MayCarry(*object);
+    isCarried_ |= mayCarry;
+    if (isFull) thing_->SetActive(mayCarry || !isCarried_);
+    for (Object* tool : ToolsOf(*object)) tool->SetActive(!isFull);
     SetEnabled(isFull);
 }

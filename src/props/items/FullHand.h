@@ -1,5 +1,6 @@
 // Whoever holds something for a moment puts aside what else is in that hand: the pencil waits, and
-// the umbrella.
+// the umbrella. What comes into the hand later takes its place, and what it does later with both
+// hands puts it aside for as long.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -10,7 +11,14 @@ public:
     static bool IsFull(const Object& who);
     static bool HasTools(const Object& who);
     void Frame() override;
+    void PutAway();
+    static inline const std::vector<NamedCall> kCalls = {{"ClockJumped", &FullHand::PutAway}};
 
 private:
+    bool IsHeld() const;
+    bool IsNeeded(); // for a new tool, or for a toy weapon
+
     Ref<Object> thing_;
+    bool isCarried_ = false; // it is no longer about taking or eating it
+    bool wasArmed_ = false;
 };

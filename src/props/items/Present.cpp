@@ -4,8 +4,6 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
-#include "npc/CharacterAI.h"
-#include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/Placing.h"
@@ -70,12 +68,12 @@ void Present::HoldOut(Object& giver, Object& taker, PropType gift) {
     if (!present) present = &giver.Add<Present>();
     if (present->gift_) present->gift_->Destroy();
     const CharacterStatus& status = *Ref(giver.Get<CharacterStatus>());
+    Play(giver, kGiven, "", kGives);
     present->type_ = ShapeOf(gift);
     present->gift_ = PutInHand(status, present->type_, nullptr);
     present->taker_ = taker;
     if (present->gift_ && !AreFlowers(gift))
         present->gift_->Add<OnPalm>().Turn = Facing(Level(giver.Position() - taker.Position()));
-    Play(giver, kGiven, "", kGives);
 }
 
 void Present::Frame() {
@@ -89,11 +87,9 @@ void Present::GiveEnd() {
     const CharacterStatus& taker = *Ref(taker_->Get<CharacterStatus>());
     const auto* sit = taker_->Get<Sit>();
     Play(*taker_, kHeld, sit && sit->m_Active ? "" : kTakes, kTakes);
-    if (held_) held_->Destroy();
     const bool isBusy = FullHand::HasTools(*taker_);
     held_ = PutInHand(taker, type_, gift_.Get());
     held_->Destroy(AreFlowers(type_) && !isBusy ? kFlowersHeld : kHeld);
     gift_ = nullptr;
     if (AreFlowers(type_)) Forget(taker, type_);
-    if (auto* mind = taker_->Get<CharacterAI>()) SetWillDestroyObj(*mind, *held_);
 }
