@@ -11,6 +11,7 @@
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/messages/Hearsay.h"
 #include "core/status/StatusManager.h"
@@ -139,6 +140,7 @@ void TalkManager::Wait() {
     if (liking < 0) return Refuse(ChatRandomKidding());
     if (!mind || liking < SystemManager::LikeAcquaintance) return Refuse("哈? 为什么?");
     if (HasToAsk()) return;
+    HoldHandsIKManager::LetGoOf(*g_Status->object);
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
     Talker::Of(*g_Status->object)
@@ -177,6 +179,7 @@ void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return Refuse(ChatRandomKidding());
     Posing::End(*g_Status->object);
+    HoldHandsIKManager::LetGoOf(*g_Status->object);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");

@@ -9,6 +9,8 @@
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
 #include "conversation/Talker.h"
+#include "conversation/contact/Encounter.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/status/Standing.h"
@@ -42,6 +44,11 @@ bool CanDress(const Object& partner) {
            partner.name.find("Player") == std::string::npos;
 }
 bool MayHold(const Object& partner) { return !KeepDistance(partner, *System().m_Character); }
+bool CanMeet(const Object& partner) { return Encounter::CanMeet(*System().m_Character, partner); }
+bool CanHug(const Object& partner) { return MayHold(partner) && CanMeet(partner); }
+bool CanLead(const Object& partner) {
+    return MayHold(partner) && HoldHandsIKManager::CanLead(*System().m_Character, partner);
+}
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
 // How close they are, and how far it is to the next step.
@@ -75,9 +82,9 @@ const TalkManager::Action TalkManager::kActions[] = {
     {"talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
     {"talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
     {"talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
-    {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive},
-    {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug, MayHold},
-    {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands, MayHold},
+    {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive, CanMeet},
+    {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug, CanHug},
+    {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands, CanLead},
     {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry, MayHold},
     {"talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
     {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},

@@ -1,5 +1,6 @@
 // High five, hug and hand in hand: what friends do when the player asks.
 #include "actions/DanceGeneric.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/TalkManager.h"
@@ -105,15 +106,16 @@ void TalkManager::HighFive() {
 }
 
 // Pupils and small children clap hands instead, and so does who reaches only up to the other's
-// chest.
+// chest, or sits.
 void TalkManager::Hug() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return Refuse(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player(), kComforted);
-    const bool areAlike = AreOfAge(*Player().object, *g_Status->object);
-    const auto way = areAlike && AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
+    const bool areAlike =
+        AreOfAge(*Player().object, *g_Status->object) && AreAsTall(Player(), *g_Status);
+    const auto way = areAlike && !IsAtRest(*Player().object) ? WayOfHug : WayOfHighFive;
     Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
 }
 

@@ -3,12 +3,14 @@
 #include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/StandingRoom.h"
+#include "actions/water/Swim.h"
 #include "conversation/contact/Handclasp.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/flight/Fly.h"
 
 namespace {
 
@@ -61,6 +63,15 @@ Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
 }
 
 } // namespace
+
+bool Encounter::CanMeet(const Object& player, const Object& partner) {
+    const auto stands = [](const Object& who) {
+        const auto* swim = who.Get<Swim>();
+        const auto* fly = who.Get<Fly>();
+        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active);
+    };
+    return stands(player) && stands(partner);
+}
 
 void Encounter::Begin(Object& player, Object& partner, const Way& way) {
     auto* encounter = player.Get<Encounter>();

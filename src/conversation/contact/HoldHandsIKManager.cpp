@@ -51,10 +51,17 @@ bool HasDrawn(const Object& who) {
     return items && !items->IsEmptyHanded();
 }
 
-// Needs the hands, is hurt, or goes where nobody can be led.
+// Needs the hands, or is hurt.
 bool IsBusy(const Object& who) {
-    return !Ability::CanAct(who) || !HasFreeHands(who) || HasDrawn(who) || Does<Swim>(who) ||
-           Does<Fly>(who) || Does<DamageVisualization>(who);
+    return !Ability::CanAct(who) || !HasFreeHands(who) || HasDrawn(who) ||
+           Does<DamageVisualization>(who);
+}
+
+bool IsOnFeet(const Object& who) { return !Does<Swim>(who) && !Does<Fly>(who); }
+
+// Not merely lands, as at the foot of a slide.
+bool Falls(const Object& who) {
+    return Does<Fall>(who) && !who.Get<CharacterController>()->m_Grounded;
 }
 
 // Magic has made one of them tiny, or a giant: their hands are far apart.
@@ -78,6 +85,11 @@ void Mark(Object& who, bool isHolding) {
 }
 
 } // namespace
+
+bool HoldHandsIKManager::CanLead(const Object& leader, const Object& partner) {
+    return IsOnFeet(leader) && IsOnFeet(partner) && !AreOutOfReach(leader, partner) &&
+           !WaitsOutside(partner, leader, leader.Position());
+}
 
 void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     for (Object* who : {&charaA, &charaB}) {
@@ -158,10 +170,9 @@ bool HoldHandsIKManager::CanAct(const Object& player) const {
 bool HoldHandsIKManager::CanGoOn() const {
     if (!leader_ || !partner_ || !leader_->IsActive() || !partner_->IsActive()) return false;
     const Vec3 way = leader_->Position() - partner_->Position();
-    const bool falls = Does<Fall>(*leader_) && !isLeaping_;
-    return leader_->tag == "Player" && Dot(way, way) < kTooFar && !falls && !IsBusy(*leader_) &&
-           !IsBusy(*partner_) && !AreOutOfReach(*leader_, *partner_) &&
-           !WaitsOutside(*partner_, *leader_, leader_->Position());
+    return leader_->tag == "Player" && Dot(way, way) < kTooFar &&
+           (isLeaping_ || !Falls(*leader_)) && !IsBusy(*leader_) && !IsBusy(*partner_) &&
+           CanLead(*leader_, *partner_);
 }
 
 void HoldHandsIKManager::Frame() {

@@ -14,6 +14,7 @@ public:
 
     // The first one gives the right hand, the other one the left.
     void SetHoldHands(Object& charaA, Object& charaB);
+    static bool CanLead(const Object& leader, const Object& partner); // where they are now
     void EndHoldHands();
     static void LetGoOf(const Object& who); // whoever holds their hand
     bool IsHolding() const { return isHolding_; }
