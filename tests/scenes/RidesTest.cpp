@@ -11,6 +11,7 @@
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Cloth.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/camera/Cameras.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Bubbles.h"
@@ -384,8 +385,12 @@ TEST_F(Rides, RailingsKeepOutWhoeverComesOnHorseback) {
     }
 }
 
-TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {
+TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOnWithAFriendByTheHand) {
     Put({-6, 0, -66}, 180);
+    HoldHandsIKManager& hands = *HoldHandsIKManager::Instance();
+    Object& mate = *System().ChangeCharacter[0];
+    mate.Get<CharacterController>()->SetPosition(player.ToWorld({0.6f, 0, 0}));
+    hands.SetHoldHands(player, mate);
     for (int i = 0; i < 150 && !controller.Suberi; ++i) Walk(0.04f);
     ASSERT_TRUE(controller.Suberi);
     EXPECT_EQ(player.Get<GenericAnime>()->GetBaseState(), "action_suberidai");
@@ -395,6 +400,7 @@ TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {
     const Vec3 end = player.Position();
     Walk(1);
     EXPECT_GT(Distance(player.Position(), end), 1.5f);
+    EXPECT_TRUE(hands.IsHolding());
     ExpectSafeAt(0);
 }
 

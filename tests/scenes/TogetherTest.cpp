@@ -5,6 +5,8 @@
 #include "Stage.h"
 #include "actions/Carry.h"
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "editor/poses/Posing.h"
@@ -15,9 +17,11 @@
 #include "kit/models/Extent.h"
 #include "npc/actions/HandWork.h"
 #include "npc/following/Following.h"
+#include "props/Seats.h"
 #include "props/items/FullHand.h"
 #include "props/items/Present.h"
 #include "props/items/Snack.h"
+#include "vehicles/flight/Fly.h"
 
 namespace {
 
@@ -50,6 +54,19 @@ protected:
         carry.m_CarryObject = other;
         carry.AnimeNum = how;
         carry.StartAbility();
+    }
+
+    // Between the skins of two hands, in metres.
+    static float Apart(Object& one, int hand, Object& other, int otherHand) {
+        float least = 9;
+        for (const Vec3 a : SkinOn(one, {hand}))
+            for (const Vec3 b : SkinOn(other, {otherHand})) least = std::min(least, Distance(a, b));
+        return least;
+    }
+    static constexpr float kTouch = 0.02f; // metres
+
+    bool IsOffered(const char* tile) const {
+        return std::ranges::any_of(Reachable(game), [&](auto* each) { return each->name == tile; });
     }
 
     Content content{game};
@@ -86,13 +103,6 @@ TEST_F(TogetherTest, NobodysFaceTouchesAnother) {
 }
 
 TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
-    constexpr float kTouch = 0.02f; // metres
-    const auto apart = [](Object& one, int hand, Object& other, int otherHand) {
-        float least = 9;
-        for (const Vec3 a : SkinOn(one, {hand}))
-            for (const Vec3 b : SkinOn(other, {otherHand})) least = std::min(least, Distance(a, b));
-        return least;
-    };
     constexpr const char *kCatButler = "nekoSituji(Player", *kSmallBoy = "AidaChild1_FBX(Player";
     for (const int player :
          {Stage::kBoy, Stage::kGirl, Stage::kSmallBoy, Stage::kSmallGirl, Stage::kCatButler}) {
@@ -103,17 +113,79 @@ TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
             Object& other = stage.Invite(partner);
             TalkManager::Instance()->HighFive();
             Frames(24);
-            EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "high five";
-            EXPECT_LT(apart(Player(), art::WristL, other, art::WristR), kTouch) << "high five";
+            EXPECT_LT(Apart(Player(), art::WristR, other, art::WristL), kTouch) << "high five";
+            EXPECT_LT(Apart(Player(), art::WristL, other, art::WristR), kTouch) << "high five";
             for (Object* one : {&Player(), &other})
                 EXPECT_GT(RoomBetween(SkinOn(*one, {art::WristR}), HeadOf(*one)), 0) << one->name;
             Frames(60);
             TalkManager::Instance()->HoldHands();
             Frames(40);
-            EXPECT_LT(apart(Player(), art::WristR, other, art::WristL), kTouch) << "hand in hand";
+            EXPECT_LT(Apart(Player(), art::WristR, other, art::WristL), kTouch) << "hand in hand";
             HoldHandsIKManager::Instance()->EndHoldHands();
         }
     }
+}
+
+TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kGirl);
+    auto& sit = *player.Get<Sit>();
+    sit.SetSitObject(&AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
+    sit.StartAbility();
+    Frames(60);
+    ASSERT_TRUE(sit.isSat);
+    TalkManager::Instance()->Hug();
+    constexpr float kArm = 0.3f; // metres
+    for (int i = 0; i < 12; ++i) {
+        Frames(5);
+        EXPECT_GT(RoomBetween(HeadOf(player), SkinOn(other, {art::Spine, art::Chest})), kArm);
+    }
+}
+
+TEST_F(TogetherTest, WhoeverHasOrDoesSomethingElseHoldsNobodysHand) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    const auto& mind = *other.Get<CharacterAI>();
+    auto& talk = *TalkManager::Instance();
+    const std::pair<const char*, std::function<void()>> kBegins[] = {
+        {"high five", [&] { talk.HighFive(); }},
+        {"hug", [&] { talk.Hug(); }},
+        {"wait", [&] { talk.Wait(); }},
+        {"toy sword",
+         [&] {
+             auto& hands = *player.Get<Inventory>();
+             hands.PickupItem(hands.Types->Find("Katana")->m_ID, 1, true, false);
+         }},
+        {"goodbye", [&] { talk.ByeBye(); }}};
+    for (const auto& [what, begin] : kBegins) {
+        SCOPED_TRACE(what);
+        talk.HoldHands();
+        Frames(30);
+        ASSERT_TRUE(mind.isHoldHands);
+        begin();
+        Frames(45);
+        EXPECT_FALSE(mind.isHoldHands);
+        Frames(90);
+    }
+}
+
+TEST_F(TogetherTest, HandInHandOneEatsWithThatHandAndTakesTheOtherAgain) {
+    constexpr float kBite = 0.25f; // metres from the head's joint
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    const Animator& body = *player.Get<Animator>();
+    TalkManager::Instance()->HoldHands();
+    Frames(40);
+    Snack::Begin(player, PropType::Onigiri, "eat_stand");
+    float nearest = 9;
+    for (int i = 0; i < 60; ++i) {
+        Frames(1);
+        nearest = std::min(nearest, Distance(body.Bone(HumanBone::RightHand)->Position(),
+                                             body.Bone(HumanBone::Head)->Position()));
+    }
+    EXPECT_LT(nearest, kBite);
+    Frames(90);
+    EXPECT_LT(Apart(player, art::WristR, other, art::WristL), kTouch);
 }
 
 TEST_F(TogetherTest, WhoeverDoesSomethingElseHasNeitherPresentNorSnackInHand) {
@@ -237,8 +309,18 @@ TEST_F(TogetherTest, WhoeverComesAlongHoldsTheirFlowersForAWhile) {
     GoOn(*other.Get<CharacterAI>());
     DefendStart(*other.Get<CharacterAI>(), player, true);
     Present::HoldOut(player, other, PropType::FlowerPink);
-    Frames(30 * 15);
-    EXPECT_TRUE(FullHand::IsFull(other));
+    Frames(60);
+    Object& next = *System().ChangeCharacter[Stage::kBoy];
+    Present::HoldOut(player, next, PropType::FlowerWhite);
+    Frames(60);
+    TalkManager::Instance()->Hug();
+    Frames(50);
+    EXPECT_FALSE(FullHand::IsFull(other)) << "no face is among flowers";
+    Frames(30 * 10);
+    for (const Object* each : {&other, &next}) EXPECT_TRUE(FullHand::IsFull(*each)) << each->name;
+    SetOut(*next.Get<CharacterAI>(), kWriteNotes);
+    Frames(2);
+    EXPECT_FALSE(FullHand::IsFull(next)) << "nobody writes with flowers";
     Frames(30 * 50);
     EXPECT_FALSE(FullHand::IsFull(other));
 }
@@ -261,10 +343,36 @@ TEST_F(TogetherTest, NobodyHasTheCakeThatTheyEatInTheirNeck) {
     }
 }
 
+TEST_F(TogetherTest, WhatCannotBeDoneIsNotOffered) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kGirl);
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        bool canClap, canLead;
+    } cases[] = {{"on foot", [] {}, true, true},
+                 {"in the air", [&] { player.Get<Fly>()->StartAbility(); }, false, false},
+                 {"tiny",
+                  [&] {
+                      player.Get<Fly>()->StopAbility(true);
+                      player.Get<CharacterStatus>()->ChangeSizeSmall();
+                  },
+                  true, false}};
+    for (const auto& [what, begin, canClap, canLead] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        Frames(60);
+        TalkManager::Instance()->Show(*other.Get<CharacterStatus>());
+        Frames(2);
+        EXPECT_EQ(IsOffered("talk.HighFive"), canClap);
+        EXPECT_EQ(IsOffered("talk.Hug"), canClap);
+        EXPECT_EQ(IsOffered("talk.HoldHands"), canLead);
+        game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+        Frames(2);
+    }
+}
+
 TEST_F(TogetherTest, GrownUpsClapHandsWithPupilsAndChildrenAndNoMore) {
-    const auto isOffered = [this](const char* tile) {
-        return std::ranges::any_of(Reachable(game), [&](auto* each) { return each->name == tile; });
-    };
     for (const auto& [name, age] : {std::pair{kBoy, 15},
                                     {kChild, 7},
                                     {kTallMan, 26},
@@ -283,9 +391,9 @@ TEST_F(TogetherTest, GrownUpsClapHandsWithPupilsAndChildrenAndNoMore) {
             System().ChangeSelectCharacter(player, true);
             TalkManager::Instance()->Show(*other.Get<CharacterStatus>());
             Frames(2);
-            EXPECT_TRUE(isOffered("talk.HighFive"));
+            EXPECT_TRUE(IsOffered("talk.HighFive"));
             for (const char* tile : {"talk.Hug", "talk.HoldHands", "talk.Carry"})
-                EXPECT_EQ(isOffered(tile), age < 18) << tile;
+                EXPECT_EQ(IsOffered(tile), age < 18) << tile;
             game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
             Frames(2);
         }
