@@ -4,6 +4,7 @@
 #include "Reachable.h"
 #include "Stage.h"
 #include "actions/Carry.h"
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -167,6 +168,34 @@ TEST_F(TogetherTest, WhoeverHasOrDoesSomethingElseHoldsNobodysHand) {
         EXPECT_FALSE(mind.isHoldHands);
         Frames(90);
     }
+}
+
+TEST_F(TogetherTest, ACatThatWasLedByThePawCriesInPlaceOfAHighFive) {
+    stage.Lead(Stage::kGirl);
+    Object& cat = stage.Invite("Scene/Kitten_Mikan");
+    for (const auto greet : {&TalkManager::HighFive, &TalkManager::Hug}) {
+        TalkManager::Instance()->HoldHands();
+        Frames(30);
+        ASSERT_TRUE(IsHumanoid(cat));
+        (TalkManager::Instance()->*greet)();
+        Frames(10);
+        EXPECT_FALSE(IsHumanoid(cat));
+        EXPECT_EQ(cat.Get<Animator>()->State(), "Caress_idle");
+        Frames(60);
+    }
+}
+
+TEST_F(TogetherTest, NobodyIsLedOverABench) {
+    constexpr float kStep = 0.1f; // metres
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kGirl);
+    art::Mesh bench;
+    bench.Box({0.3f, 0, -1}, {0.8f, 0.48f, 1});
+    content.models.AddSolidMesh(game.world.Add("Bench"), std::move(bench));
+    TalkManager::Instance()->HoldHands();
+    Frames(60);
+    ASSERT_TRUE(HoldHandsIKManager::Instance()->IsHolding());
+    EXPECT_NEAR(other.Position().y, player.Position().y, kStep);
 }
 
 TEST_F(TogetherTest, HandInHandOneEatsWithThatHandAndTakesTheOtherAgain) {

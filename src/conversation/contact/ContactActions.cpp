@@ -19,6 +19,7 @@ constexpr float kGrown = 0.85f;                // size of who is hugged as a man
 
 constexpr float kAsTall = 0.85f; // of the other's height
 constexpr float kLittle = 0.6f;  // the same: one stoops for them
+constexpr float kStep = 0.25f;   // metres
 
 enum { kBoy, kGirl };
 // Metres between two adults. Faces keep their distance.
@@ -86,7 +87,9 @@ void GrowCloser(CharacterStatus& who, CharacterStatus& other, int mood) {
     who.AddMood(mood);
 }
 
+// An animal that was led by the paw is on four legs again.
 bool Cries(const CharacterStatus& who) {
+    HoldHandsIKManager::LetGoOf(*who.object);
     if (IsHumanoid(*who.object)) return false;
     who.object->Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
     return true;
@@ -106,17 +109,18 @@ void TalkManager::HighFive() {
 }
 
 // Pupils and small children clap hands instead, and so does who reaches only up to the other's
-// chest, or sits.
+// chest: in size, on stairs, or because they sit.
 void TalkManager::Hug() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return Refuse(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player(), kComforted);
-    const bool areAlike =
-        AreOfAge(*Player().object, *g_Status->object) && AreAsTall(Player(), *g_Status);
-    const auto way = areAlike && !IsAtRest(*Player().object) ? WayOfHug : WayOfHighFive;
-    Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
+    Object &player = *Player().object, &partner = *g_Status->object;
+    const bool areEven = AreAsTall(Player(), *g_Status) && !IsAtRest(player) &&
+                         std::abs(partner.Position().y - player.Position().y) < kStep;
+    const auto way = AreOfAge(player, partner) && areEven ? WayOfHug : WayOfHighFive;
+    Encounter::Begin(player, partner, way(Player(), *g_Status));
 }
 
 void TalkManager::HoldHands() {

@@ -35,6 +35,7 @@ constexpr float kFromAnimal = 0.36f;              // metres between an adult and
 constexpr float kTooFar = 10;                     // squared metres
 constexpr float kSides[] = {90, 115, 140, 160};   // degrees from ahead: beside, or behind
 constexpr float kElbow = 0.2f, kBreast = 0.9f;    // metres: what has to be free, and how high
+constexpr float kOverSteps = 0.55f;               // the same: nobody walks over benches
 constexpr float kSwings = 0.12f, kSteps = 0.08f;  // seconds it takes to follow a turn, and a step
 constexpr float kCloser = 0.8f;                   // seconds: nobody comes close in front
 constexpr float kStepUp = 0.7f, kStepDown = 1.2f; // metres
@@ -203,11 +204,14 @@ Vec3 HoldHandsIKManager::At(float bearing) const {
 // Through doors one goes behind the other.
 float HoldHandsIKManager::FreeSide() const {
     const float ahead = leader_->Angles().y;
-    const Vec3 breast{0, kBreast * BodySizeOf(*partner_), 0};
+    const Vec3 from = leader_->Position();
+    const auto isFree = [&](Vec3 way, float height) {
+        return !Game::Instance().physics.SphereCast(from + Vec3{0, height, 0}, kElbow, way,
+                                                    Length(way), {.mask = Layer::kGround});
+    };
     for (const float side : kSides) {
-        const Vec3 from = leader_->Position(), way = At(ahead + side) - from;
-        if (!Game::Instance().physics.SphereCast(from + breast, kElbow, way, Length(way),
-                                                 {.mask = Layer::kGround}))
+        const Vec3 way = At(ahead + side) - from;
+        if (isFree(way, kBreast * BodySizeOf(*partner_)) && isFree(way, kOverSteps))
             return ahead + side;
     }
     return ahead + 180;
