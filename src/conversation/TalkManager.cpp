@@ -1,5 +1,6 @@
 #include "conversation/TalkManager.h"
 
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/clothes/ChangeClothCanvasManager.h"
@@ -46,6 +47,16 @@ bool CanDress(const Object& partner) {
 bool MayHold(const Object& partner) { return !KeepDistance(partner, *System().m_Character); }
 bool CanMeet(const Object& partner) { return Encounter::CanMeet(*System().m_Character, partner); }
 bool CanHug(const Object& partner) { return MayHold(partner) && CanMeet(partner); }
+// Nobody leaves a gondola on the way.
+bool CanGetOff(const Object& partner) {
+    const auto isOnRide = [](const Object& who) {
+        const auto* sit = who.Get<Sit>();
+        return sit && sit->IsOnRide();
+    };
+    return !isOnRide(partner) && !isOnRide(*System().m_Character);
+}
+bool CanLift(const Object& partner) { return MayHold(partner) && CanGetOff(partner); }
+bool CanPart(const Object& partner) { return IsFollower(partner) && CanGetOff(partner); }
 bool CanLead(const Object& partner) {
     return MayHold(partner) && HoldHandsIKManager::CanLead(*System().m_Character, partner);
 }
@@ -78,16 +89,16 @@ struct TalkManager::Action {
 const TalkManager::Action TalkManager::kActions[] = {
     {"talk.Hello", Icon::Hello, theme.yellow, &TalkManager::Hello},
     {"talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
-    {"talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon},
+    {"talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon, CanGetOff},
     {"talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
     {"talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
     {"talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
     {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive, CanMeet},
     {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug, CanHug},
     {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands, CanLead},
-    {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry, MayHold},
+    {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry, CanLift},
     {"talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
-    {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
+    {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, CanPart},
     {"", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
     {"talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
     {"talk.Edit", Icon::Pose, theme.purple, &TalkManager::Edit, IsAcquaintance},

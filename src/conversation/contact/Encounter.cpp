@@ -2,6 +2,7 @@
 
 #include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
 #include "actions/StandingRoom.h"
 #include "actions/water/Swim.h"
 #include "conversation/contact/Handclasp.h"
@@ -68,7 +69,9 @@ bool Encounter::CanMeet(const Object& player, const Object& partner) {
     const auto stands = [](const Object& who) {
         const auto* swim = who.Get<Swim>();
         const auto* fly = who.Get<Fly>();
-        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active);
+        const auto* sit = who.Get<Sit>();
+        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active) &&
+               !(sit && sit->IsOnRide());
     };
     return stands(player) && stands(partner);
 }

@@ -9,6 +9,7 @@
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "conversation/contact/Encounter.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -25,7 +26,6 @@
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/fleet/CarManager.h"
-#include "vehicles/flight/Fly.h"
 
 namespace {
 
@@ -58,8 +58,6 @@ bool IsBusy(const Object& who) {
            Does<DamageVisualization>(who);
 }
 
-bool IsOnFeet(const Object& who) { return !Does<Swim>(who) && !Does<Fly>(who); }
-
 // Not merely lands, as at the foot of a slide.
 bool Falls(const Object& who) {
     return Does<Fall>(who) && !who.Get<CharacterController>()->m_Grounded;
@@ -88,8 +86,8 @@ void Mark(Object& who, bool isHolding) {
 } // namespace
 
 bool HoldHandsIKManager::CanLead(const Object& leader, const Object& partner) {
-    return IsOnFeet(leader) && IsOnFeet(partner) && !AreOutOfReach(leader, partner) &&
-           !WaitsOutside(partner, leader, leader.Position());
+    return Encounter::CanMeet(leader, partner) && !Does<Swim>(leader) && !Does<Swim>(partner) &&
+           !AreOutOfReach(leader, partner) && !WaitsOutside(partner, leader, leader.Position());
 }
 
 void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
