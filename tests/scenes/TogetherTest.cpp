@@ -380,7 +380,20 @@ TEST_F(TogetherTest, WhatCannotBeDoneIsNotOffered) {
         std::function<void()> begin;
         bool canClap, canLead;
     } cases[] = {{"on foot", [] {}, true, true},
-                 {"in the air", [&] { player.Get<Fly>()->StartAbility(); }, false, false},
+                 {"on a ride",
+                  [&] {
+                      SitObject& seat = AddSeat(game.world.Add("Gondola"), {0, 0.45f, 0}, 0, 0.45f);
+                      player.Get<Sit>()->SetSitObject(
+                          &MakeRideSeat(seat, &game.world.Add("Exit", {-2, 0, 0})));
+                      player.Get<Sit>()->StartAbility();
+                  },
+                  false, false},
+                 {"in the air",
+                  [&] {
+                      player.Get<Sit>()->StopAbility(true);
+                      player.Get<Fly>()->StartAbility();
+                  },
+                  false, false},
                  {"tiny",
                   [&] {
                       player.Get<Fly>()->StopAbility(true);
