@@ -1,5 +1,6 @@
 #include "props/items/FullHand.h"
 
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
@@ -8,7 +9,6 @@
 
 #include <algorithm>
 #include <ranges>
-#include <utility>
 
 namespace {
 
@@ -26,9 +26,9 @@ bool IsArmed(const Object& who) {
     return items && !items->IsEmptyHanded();
 }
 
-bool MayCarry(const Object& who) {
+bool AreHandsBusy(const Object& who) {
     const auto* body = who.Get<CharacterController>();
-    return !body || body->AllLet(&Ability::CanHaveItemEquipped);
+    return body && !body->AllLet(&Ability::CanHaveItemEquipped);
 }
 
 } // namespace
@@ -39,7 +39,6 @@ void FullHand::Hold(Object& who, Object& thing) {
     if (hand->thing_ != &thing) hand->PutAway();
     hand->thing_ = thing;
     hand->isCarried_ = false;
-    hand->wasArmed_ = IsArmed(who);
     hand->Frame();
 }
 
@@ -59,9 +58,7 @@ void FullHand::PutAway() {
     thing_ = nullptr;
 }
 
-bool FullHand::IsNeeded() {
-    const bool wasArmed = std::exchange(wasArmed_, IsArmed(*object));
-    if (wasArmed_ && !wasArmed) return true;
+bool FullHand::HasNewTool() const {
     const std::vector<Object*> tools = ToolsOf(*object);
     for (const auto& each : std::views::reverse(thing_->Parent()->Children())) { // newest first
         if (thing_ == each.get()) break;
@@ -72,10 +69,11 @@ bool FullHand::IsNeeded() {
 
 void FullHand::Frame() {
     if (!IsHeld()) thing_ = nullptr;
-    if (thing_ && IsNeeded()) PutAway();
-    const bool isFull = bool(thing_), mayCarry = MayCarry(*object);
-    isCarried_ |= mayCarry;
-    if (isFull) thing_->SetActive(mayCarry || !isCarried_);
+    if (thing_ && HasNewTool()) PutAway();
+    const bool isFull = bool(thing_), isBusy = AreHandsBusy(*object);
+    isCarried_ |= !isBusy;
+    if (isFull)
+        thing_->SetActive(!isCarried_ || !(isBusy || IsAtRest(*object) || IsArmed(*object)));
     for (Object* tool : ToolsOf(*object)) tool->SetActive(!isFull);
     SetEnabled(isFull);
 }

@@ -1,6 +1,6 @@
 // Whoever holds something for a moment puts aside what else is in that hand: the pencil waits, and
-// the umbrella. What comes into the hand later takes its place, and what it does later with both
-// hands puts it aside for as long.
+// the umbrella. A tool that comes into the hand later takes its place. Whoever sits down meanwhile,
+// draws a toy weapon or needs both hands puts it aside for as long.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -16,9 +16,8 @@ public:
 
 private:
     bool IsHeld() const;
-    bool IsNeeded(); // for a new tool, or for a toy weapon
+    bool HasNewTool() const;
 
     Ref<Object> thing_;
     bool isCarried_ = false; // it is no longer about taking or eating it
-    bool wasArmed_ = false;
 };
