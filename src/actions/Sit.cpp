@@ -323,6 +323,11 @@ bool Sit::Move() {
 // No slip of the thumb ends it: the next train is a long way off.
 bool Sit::IsOnRide() const { return SatOnFlag && m_SitObject && m_SitObject->Exit; }
 
+bool IsOnRide(const Object& who) {
+    const auto* sit = who.Get<Sit>();
+    return sit && sit->IsOnRide();
+}
+
 std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (!SatOnFlag || !isOfBody || !m_SitObject) return {};

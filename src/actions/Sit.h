@@ -71,3 +71,5 @@ private:
     bool holdsHair_ = false; // and clothes still
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
 };
+
+bool IsOnRide(const Object& who); // whom nobody calls away on the way

@@ -49,11 +49,7 @@ bool CanMeet(const Object& partner) { return Encounter::CanMeet(*System().m_Char
 bool CanHug(const Object& partner) { return MayHold(partner) && CanMeet(partner); }
 // Nobody leaves a gondola on the way.
 bool CanGetOff(const Object& partner) {
-    const auto isOnRide = [](const Object& who) {
-        const auto* sit = who.Get<Sit>();
-        return sit && sit->IsOnRide();
-    };
-    return !isOnRide(partner) && !isOnRide(*System().m_Character);
+    return !IsOnRide(partner) && !IsOnRide(*System().m_Character);
 }
 bool CanLift(const Object& partner) { return MayHold(partner) && CanGetOff(partner); }
 bool CanPart(const Object& partner) { return IsFollower(partner) && CanGetOff(partner); }

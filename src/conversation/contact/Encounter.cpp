@@ -69,9 +69,7 @@ bool Encounter::CanMeet(const Object& player, const Object& partner) {
     const auto stands = [](const Object& who) {
         const auto* swim = who.Get<Swim>();
         const auto* fly = who.Get<Fly>();
-        const auto* sit = who.Get<Sit>();
-        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active) &&
-               !(sit && sit->IsOnRide());
+        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active) && !IsOnRide(who);
     };
     return stands(player) && stands(partner);
 }

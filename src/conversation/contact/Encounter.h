@@ -15,7 +15,7 @@ public:
         void (*touch)(Object& one, Object& other) = nullptr; // one of Handclasp's
         float from = 0, to = 0;                              // seconds, of the touch
     };
-    static bool CanMeet(const Object& player, const Object& partner); // have a floor
+    static bool CanMeet(const Object& player, const Object& partner); // not up in the air, say
     static void Begin(Object& player, Object& partner, const Way& way);
 
     bool IsOn() const { return bool(partner_); }

@@ -49,10 +49,6 @@ bool IsOnBike(const Object& player) {
 }
 bool HasHandbrake(const Object& player) { return !IsOnBike(player); }
 
-bool IsOnRide(const Object& player) {
-    const auto* sit = player.Get<Sit>();
-    return sit && sit->IsOnRide();
-}
 bool Lies(const Object& player) {
     const auto* sleep = player.Get<Sleep>();
     return sleep && sleep->m_Active;
