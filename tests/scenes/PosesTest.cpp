@@ -17,6 +17,7 @@
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/places/TownMap.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
@@ -566,6 +567,29 @@ TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
     }
 }
 
+TEST_F(PosesTest, WhereThereIsNoRoomNobodyLiesDown) {
+    constexpr Vec3 kBeside[] = {{0.7f, 0, 0}, {-0.7f, 0, 0.2f}, {0, 0, -0.8f}, {0.6f, 0, -0.9f}};
+    const Bounds hall = TownMap::Instance()->BoundsOf("home_a_hall");
+    for (const char* pose : {"bed_01", "bed_04", "f02_liedown_02"}) {
+        SCOPED_TRACE(pose);
+        Put({hall.Center().x, hall.lo.y + 0.1f, hall.Center().z}, 0);
+        std::vector<Object*> all{&*System().m_Character};
+        for (const Ref<Object>& one : System().ChangeCharacter)
+            if (one != all[0]) Bring(*one, kBeside[all.size() - 1]), all.push_back(one.Get());
+        Frames(10);
+        for (Object* who : all) Posing::Of(*who).Take(pose);
+        Frames(50);
+        const auto lying = std::ranges::count_if(all, [](Object* who) { return IsPosing(*who); });
+        EXPECT_GT(lying, 1);
+        EXPECT_LT(lying, std::ssize(all));
+        for (const Object* one : all)
+            for (const Object* other : all)
+                EXPECT_TRUE(one == other || !IsPosing(*one) || !IsPosing(*other) ||
+                            Between(*one, *other) > 0.2f);
+        for (Object* who : all) Posing::End(*who);
+    }
+}
+
 TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
     constexpr float kRoom = 0.4f; // metres
     Object& player = *System().m_Character;
@@ -812,6 +836,44 @@ TEST_F(PosesTest, OnASeatTheLegsStayWhereTheyAreUntilOneGetsUp) {
     EXPECT_FALSE(sit.m_Active);
     EXPECT_TRUE(Holds(player, "photo_pose_boy_01"));
     EXPECT_NEAR(height(HumanBone::Hips), upright, 0.05f);
+}
+
+TEST_F(PosesTest, OnABenchNobodyLaysAHandOnTheirNeighbour) {
+    constexpr float kPlace = 0.5f, kTouch = 0.2f; // metres
+    Object &player = *System().m_Character, &other = *System().ChangeCharacter[2];
+    auto seats = game.world.FindAll<SitObject>();
+    std::erase_if(seats, [](const SitObject* seat) { return seat->Keeper || seat->isSitting(); });
+    const auto beside = [&](const SitObject* seat) {
+        return std::ranges::find_if(seats, [&](const SitObject* next) {
+            const Vec3 way = seat->object->ToLocal(next->object->Position());
+            return std::abs(way.x - kPlace) < 0.02f && Length(way) < kPlace + 0.02f &&
+                   Dot(seat->object->Forward(), next->object->Forward()) > 0.9f;
+        });
+    };
+    const auto seat =
+        std::ranges::find_if(seats, [&](auto* each) { return beside(each) != seats.end(); });
+    Put((*seat)->object->ToWorld({0, 0, 0.8f}), 0);
+    Bring(other, {0.8f, 0, 0});
+    for (const auto& [who, place] : {std::pair{&player, *seat}, {&other, *beside(*seat)}}) {
+        who->Get<Sit>()->SetSitObject(place);
+        who->Get<Sit>()->StartAbility(true);
+    }
+    Frames(90);
+    ASSERT_TRUE(player.Get<Sit>()->isSat && other.Get<Sit>()->isSat);
+    for (const auto& [pose, fits] : {std::pair{"wing_move", false},
+                                     {"skate_05", false},
+                                     {"training08", false},
+                                     {"talk_cryhand", true},
+                                     {"arm_cross_boy", true}}) {
+        SCOPED_TRACE(pose);
+        for (Object* who : {&player, &other}) Posing::Of(*who).Take(pose);
+        for (int i = 0; i < 60; ++i) {
+            Frames(1);
+            ASSERT_GT(Between(player, other), kTouch);
+        }
+        EXPECT_EQ(IsPosing(player), fits);
+        EXPECT_EQ(IsPosing(other), fits);
+    }
 }
 
 TEST_F(PosesTest, AnimalStandsUpForAPose) {

@@ -1,6 +1,7 @@
 #include "editor/poses/PoseMode.h"
 
 #include "characters/CharacterStatus.h"
+#include "core/canvas/Windows.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/Posing.h"
@@ -35,6 +36,7 @@ void PoseMode::PoseAnimeSet(bool bl, Object& gobj, bool AnimeNext) {
     if (AnimeNext)
         AnimeNum = bl ? (AnimeNum + 1) % count : (std::max(AnimeNum, 0) + count - 1) % count;
     Posing::Of(gobj).Take(GetPoseAnimeBase(1));
+    if (&gobj == Studio().EditChara.Get() && !IsPosing(gobj)) PlayButtonSoundBu(); // no room for it
     Studio().TimePlayInstant();
 }
 

@@ -2,7 +2,6 @@
 
 #include "art/people/Portrait.h"
 #include "characters/CharacterStatus.h"
-#include "editor/poses/PoseBook.h"
 #include "engine/animation/Animator.h"
 
 namespace {
@@ -12,7 +11,8 @@ constexpr float kMoment = 0.35f; // of the clip
 
 } // namespace
 
-art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment) {
+art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment,
+                 AnimationLayer layer) {
     AnimationPose stands, moves;
     for (AnimationPose* pose : {&stands, &moves}) {
         pose->turn.resize(states.bones.size());
@@ -22,7 +22,6 @@ art::Pose PoseOf(const AnimationStates& states, std::string_view name, float mom
     const auto idle = states.Find("idle"), state = states.Find(name);
     if (idle) idle->clip->Sample(0, stands);
     if (state) state->clip->Sample(moment, moves);
-    const AnimationLayer layer = LayerOfPose(name);
     const BoneSet moved =
         state ? state->clip->turned & states.layerBones[size_t(layer)] : BoneSet();
     art::Pose pose;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/canvas/PaintedPictures.h"
+#include "editor/poses/PoseBook.h"
 #include "editor/poses/Sitting.h"
 
 class AnimationStates;
@@ -9,8 +10,12 @@ namespace art {
 struct Pose;
 }
 
-// At that share of its clip. What it leaves alone stands.
-art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment);
+// At that share of its clip. What the layer leaves alone stands.
+art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment,
+                 AnimationLayer layer);
+inline art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment) {
+    return PoseOf(states, name, moment, LayerOfPose(name));
+}
 
 class PosePictures {
 public:

@@ -90,20 +90,23 @@ bool LeavesNoBag(const AnimationStates& states, std::string_view pose) {
     return false;
 }
 
-// Where hands, feet and head of an adult get in the course of it.
-std::vector<Vec3> EndsOf(const AnimationStates& states, std::string_view pose) {
-    constexpr int kMoments = 12;
+// Where hands, feet and head of an adult get in the course of it, as far as that layer moves them.
+std::vector<Vec3> EndsOf(const AnimationStates& states, std::string_view pose,
+                         AnimationLayer layer) {
+    constexpr int kMoments = 24;
     constexpr float kFingers = 0.4f; // of the forearm
     std::vector<Vec3> ends;
     if (!IsPerson(states)) return ends;
     for (int i = 0; i < kMoments; ++i) {
-        const art::Matrices bones = BonesAt(states, pose, float(i) / kMoments);
-        const auto at = [&](art::Bone bone) { return Level(bones[bone][3].Xyz()); };
+        const art::Matrices bones =
+            art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, float(i) / kMoments, layer));
+        const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
         for (const auto& [wrist, elbow] :
              {std::pair{art::WristL, art::ElbowL}, {art::WristR, art::ElbowR}})
-            ends.push_back(at(wrist) + (at(wrist) - at(elbow)) * kFingers);
+            for (const float share : {0.f, kFingers})
+                ends.push_back(at(wrist) + (at(wrist) - at(elbow)) * share);
         ends.push_back(at(art::Head));
-        if (LayerOfPose(pose) != AnimationLayer::Base) continue;
+        if (layer != AnimationLayer::Base) continue;
         for (const art::Bone ankle : {art::AnkleL, art::AnkleR}) ends.push_back(at(ankle));
     }
     return ends;
@@ -166,20 +169,22 @@ void Posing::Take(std::string_view pose) {
     if (!body) return;
     StandUp();
     if (!IsHumanoid(*object)) return; // chickens do not
+    isSeated_ = !IsOnLegs(*object);   // then the legs stay where they are
+    AnimationLayer layer = LayerOfPose(pose);
+    if (isSeated_ && layer == AnimationLayer::Base) layer = AnimationLayer::UpperBody;
+    const bool isWhole = layer == AnimationLayer::Base;
+    const bool isArm = layer == AnimationLayer::RightArm;
+    ends_ = EndsOf(*object->Get<Animator>()->States, pose, layer);
+    if (IsInTheWay()) return Destroy();
     pose_ = pose;
     mayWalk = false;
-    isSeated_ = !IsOnLegs(*object); // then the legs stay where they are
-    const AnimationLayer layer = LayerOfPose(pose);
-    const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
-    const bool isArm = layer == AnimationLayer::RightArm;
     if (isWhole) PutDownFriend(*object);
-    ends_ = isSeated_ ? std::vector<Vec3>() : EndsOf(*object->Get<Animator>()->States, pose_);
     LaidBag::End(*object); // each pose has its own place for it
     isBagOff_ = !isSeated_ && LeavesNoBag(*object->Get<Animator>()->States, pose_);
     StandBy(); // whoever still turned would lie elsewhere than there is room
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
-    LieDown();
+    if (!LieDown()) return Destroy();
     isWhole_ = isWhole;
     movesOtherwise_ = MovesOtherwise();
     KeepLimbs(isWhole);
@@ -211,31 +216,33 @@ void Posing::TurnAside(float yaw) {
     body.SetRotation(object->Rotation() * Turned({0, turn, 0}));
 }
 
-// Several who lie do so in a line, with room between them, and on even ground if there is any.
-void Posing::MakeRoom(Vec3 middle, Vec3 way, const Bounds& low) {
-    constexpr float kStep = 0.3f, kFarthest = 6, kRoom = 0.5f, kHigh = 1; // metres
+// Several who lie do so in a line or side by side, with room between them, and on even ground.
+bool Posing::MakeRoom(Vec3 way, const Bounds& low) {
+    constexpr float kStep = 0.3f, kFarthest = 6, kRoom = 0.35f, kHigh = 1; // metres
     const Game& game = Game::Instance();
     const Vec3 here = object->Position(), line = object->Rotation() * Normalize(way);
-    const Vec3 space{2 * kRoom, kHigh, Length(way) + 2 * kRoom};
+    const Vec3 aside = Cross({0, 1, 0}, line);
+    const Vec3 middle = Level(low.Center()) + Vec3{0, kHigh / 2, 0};
+    const Vec3 space = Level(low.Size()) + Vec3{2 * kRoom, kHigh, 2 * kRoom};
     const auto isFree = [&](Vec3 moved) {
         return game.physics
-                   .OverlapBox(object->ToWorld(middle) + moved, space, Facing(line),
+                   .OverlapBox(object->ToWorld(middle) + moved, space, object->Rotation(),
                                {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})
                    .empty() &&
                (moved == Vec3{} || game.navigation.Ray(here, here + moved).isFree);
     };
-    for (const bool isEven : {true, false})
-        for (float far = 0; far < kFarthest; far += kStep)
-            for (const float side : {far, -far}) {
-                const Vec3 there = here + line * side;
-                if (!isFree(line * side) || (isEven && !IsEvenGround(*object, there, low)))
-                    continue;
-                if (far > 0) object->Get<CharacterController>()->SetPosition(there);
-                return;
-            }
+    for (float far = 0; far < kFarthest; far += kStep)
+        for (const Vec3 side : {line, -line, aside, -aside}) {
+            const Vec3 there = here + side * far;
+            if (!isFree(side * far) || !IsEvenGround(*object, there, low)) continue;
+            if (far > 0) object->Get<CharacterController>()->SetPosition(there);
+            return true;
+        }
+    return isFree({});
 }
 
-void Posing::LieDown() {
+// False: there is no room for it.
+bool Posing::LieDown() {
     constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
@@ -244,16 +251,18 @@ void Posing::LieDown() {
     // Across the way it looked, so that whoever is in front sees the face and not the feet.
     constexpr float kAcross = 90;
     TurnAside(!stance || !stance->IsLying() ? 0 : stance->looksRight ? -kAcross : kAcross);
-    if (!stance) return;
+    if (!stance) return true;
     const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
-    if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
-        object->Get<CharacterController>()->SetPosition(even);
     if (stance->IsStooped()) HoldHandsIKManager::LetGoOf(*object);
-    if (!stance->IsLying()) return;
+    if (!stance->IsLying()) {
+        if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
+            object->Get<CharacterController>()->SetPosition(even);
+        return true;
+    }
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(stance->head - stance->feet);
     const float size = animator->BodySize;
-    MakeRoom(middle * size, way * size, low);
+    if (!MakeRoom(way, low)) return false;
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);
@@ -262,6 +271,7 @@ void Posing::LieDown() {
         body.Radius = kRadius * size;
         body.Height = (Length(way) + 2 * kRadius) * size;
     });
+    return true;
 }
 
 // Who walks does so upright.
@@ -350,6 +360,7 @@ void Posing::StandBy() const {
 
 void Posing::Step() {
     const auto* friends = FriendsNearby::Instance();
+    if (IsInTheWay()) return Destroy(); // of who has sat down since
     if (KeepsClear() && !(friends && friends->IgnoreON)) KeepClear();
     StandBy();
 }

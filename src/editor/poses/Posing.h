@@ -4,6 +4,7 @@
 //   Posing::End(*friend);
 #pragma once
 
+#include "editor/poses/SeatNeighbours.h"
 #include "engine/objects/Object.h"
 #include "math/Bounds.h"
 
@@ -34,10 +35,11 @@ private:
     bool MovesOtherwise() const;
     void KeepLimbs(bool on) const;
     bool IsLeftBehind() const;
-    void LieDown();
-    void MakeRoom(Vec3 middle, Vec3 way, const Bounds& low);
+    bool LieDown();
+    bool MakeRoom(Vec3 way, const Bounds& low);
     void TurnAside(float yaw); // from the way it looked
-    bool KeepsClear() const { return !ends_.empty() && (isBent_ || !length_); }
+    bool IsInTheWay() const { return isSeated_ && TouchesNeighbour(*object, ends_); }
+    bool KeepsClear() const { return !isSeated_ && !ends_.empty() && (isBent_ || !length_); }
     float ReachTo(Vec3 way) const;
     void KeepClear() const;
     void LayBag() const;
