@@ -268,6 +268,28 @@ TEST_F(TogetherTest, PencilWaitsWhileAnythingElseIsInHand) {
     }
 }
 
+TEST_F(TogetherTest, ToolsWaitWhileAHandHoldsAThingOfTheStudio) {
+    constexpr int kLetter = 23;
+    stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    PlacedProps& studio = *PlacedProps::Instance();
+    for (const auto& [work, hand] : {std::pair{kWriteNotes, ItemParentType::WristR},
+                                     {kLunchBox, ItemParentType::WristR},
+                                     {kUsePhone, ItemParentType::WristL}}) {
+        auto& mind = *other.Get<CharacterAI>();
+        SetOut(mind, work);
+        const Ref<Object> tool = mind.WillDestroyObj.back();
+        studio.itemParentType = hand;
+        for (const bool holds : {true, false}) {
+            studio.SetItemObj(other, holds ? kLetter : 0);
+            Frames(5);
+            ASSERT_TRUE(tool);
+            EXPECT_NE(tool->IsOwnActive(), holds) << work.state;
+        }
+        WillDestroyObjReset(mind);
+    }
+}
+
 TEST_F(TogetherTest, WhoeverEatsPutsTheUmbrellaAsideAndTakesItUpAgain) {
     Object& player = stage.Lead(Stage::kGirl);
     PlacedProps& studio = *PlacedProps::Instance();

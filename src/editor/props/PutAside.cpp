@@ -8,6 +8,7 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
 #include "props/items/FullHand.h"
 
 namespace {
@@ -42,8 +43,17 @@ void PutAside::Frame() {
 }
 
 void PutAside::Look(Limb limb, const Object* hand, bool& isAside) {
-    if (!hand || isAside != HasRoom(limb)) return;
-    isAside = !isAside;
-    for (const auto* held : hand->GetAllBelow<ItemEquipPosemode>(Among::All))
-        held->object->SetActive(!isAside);
+    if (!hand) return;
+    const auto things = hand->GetAllBelow<ItemEquipPosemode>(Among::All);
+    if (isAside == HasRoom(limb)) {
+        isAside = !isAside;
+        for (const auto* held : things) held->object->SetActive(!isAside);
+    }
+    if (!isAside) LetToolsWait(*hand, !things.empty());
+}
+
+void PutAside::LetToolsWait(const Object& hand, bool wait) const {
+    if (const auto* mind = object->Get<CharacterAI>())
+        for (const Ref<Object>& tool : mind->WillDestroyObj)
+            if (tool && tool->Parent() == &hand) tool->SetActive(!wait);
 }

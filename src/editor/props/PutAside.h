@@ -1,5 +1,6 @@
 // Where there is no room for what somebody has in hand, or the hand holds on to something, it is
-// put aside; but in the studio everything is seen.
+// put aside; but in the studio everything is seen. While it is in hand, the pencil or the
+// chopsticks wait.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -14,6 +15,7 @@ public:
 private:
     bool HasRoom(Limb hand) const;
     void Look(Limb limb, const Object* hand, bool& isAside);
+    void LetToolsWait(const Object& hand, bool wait) const;
 
     bool isLeftAside_ = false, isRightAside_ = false;
 };
