@@ -5,6 +5,8 @@
 #include "actions/SleepObject.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
+#include "editor/poses/FriendsNearby.h"
+#include "editor/poses/Posing.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "npc/following/Following.h"
@@ -74,6 +76,31 @@ TEST_F(BedroomsTest, NoGirlSpendsTheNightInABoysRoomNorHeInHers) {
         }
     }
     EXPECT_GT(rooms.size(), 10u);
+}
+
+TEST_F(BedroomsTest, WhatTheStudioHasToldThemKeepsNobodyBesideABed) {
+    game.JumpTo("Mon 20:30");
+    for (const auto& [host, guest] : {std::pair{kGirl, kBoy}, {kBoy, kGirl}})
+        for (const bool poses : {true, false}) {
+            SCOPED_TRACE(poses ? "poses" : "stands still");
+            Play(host);
+            const SleepObject& bed = Bed("home_a_boku.0");
+            Put(bed.object->ToWorld({1.2f, 0, 0}), 0);
+            TakeAlong(One(guest));
+            for (short& liking : One(guest).Get<CharacterStatus>()->Likability) liking = 40;
+            Press("PoseMode");
+            if (poses)
+                Posing::Of(One(guest)).Take("arm_cross_boy");
+            else
+                FriendsNearby::Instance()->SetAI_ONOFF(false);
+            Click("close");
+            GoToBed(Bed("home_a_boku.0"));
+            Frames(30 * 12);
+            EXPECT_FALSE(AreInOneRoom(Player().Position(), One(guest).Position()));
+            EXPECT_FALSE(IsPosing(One(guest)));
+            DefendEnd(*One(guest).Get<CharacterAI>());
+            Player().Get<Sleep>()->StopAbility(true);
+        }
 }
 
 TEST_F(BedroomsTest, ByDayEverybodyLiesBesideEverybodyUntilItIsNight) {

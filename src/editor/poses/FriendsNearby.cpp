@@ -186,7 +186,8 @@ void FriendsNearby::KeepStill() {
     std::erase_if(still_, [](const Still& each) {
         CharacterAI* mind = MindOf(each.who);
         if (mind && mind->IsPlayed()) EndWait(*mind);
-        return !mind || mind->StopTalkWait <= 0 || mind->DefendCharacter != each.leader;
+        return !mind || mind->StopTalkWait <= 0 || mind->DefendCharacter != each.leader ||
+               IsDismissedForNight(*mind->object);
     });
     for (const Still& each : still_) InterruptFor(*MindOf(each.who), kStays);
 }

@@ -28,6 +28,7 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -311,7 +312,7 @@ void Posing::Frame() {
         if (HasStoodEnough()) Destroy();
         return;
     }
-    if (IsLeftBehind()) return Destroy();
+    if (IsLeftBehind() || IsDismissedForNight(*object)) return Destroy();
     const auto* anime = object->Get<GenericAnime>();
     const bool didMoveSo = std::exchange(movesOtherwise_, MovesOtherwise());
     if (!anime || !anime->Keeps(pose_) || (movesOtherwise_ && !didMoveSo)) return Destroy();
@@ -392,4 +393,9 @@ void Posing::EndForNight() {
 bool IsPosing(const Object& who) {
     const auto* posing = who.Get<Posing>();
     return posing && posing->HasPose();
+}
+
+bool IsDismissedForNight(const Object& who) {
+    const auto* mind = who.Get<CharacterAI>();
+    return mind && mind->DefendCharacter && SleepsTonight(*mind->DefendCharacter);
 }
