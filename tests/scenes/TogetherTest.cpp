@@ -217,6 +217,38 @@ TEST_F(TogetherTest, HandInHandOneEatsWithThatHandAndTakesTheOtherAgain) {
     EXPECT_LT(Apart(player, art::WristR, other, art::WristL), kTouch);
 }
 
+TEST_F(TogetherTest, HoweverHandsAreArrangedTheyTouchNothingElse) {
+    constexpr float kFar = 0.5f, kClose = 0.35f; // metres
+    HoldHandsIKManager& hands = *HoldHandsIKManager::Instance();
+    Vec3* const kTargets[] = {&hands.HoldHands_MoveTarget, &hands.HandsTarget.both,
+                              &hands.HandsTarget.left, &hands.HandsTarget.right};
+    const auto room = [](Object& one, int hand, Object& other) {
+        return RoomBetween(SkinOn(one, {hand}), SkinOn(other, {art::Hips, art::Spine, art::Chest}));
+    };
+    for (const int player : {Stage::kBoy, Stage::kSmallGirl}) {
+        stage.Lead(player);
+        for (const char* partner : {kGirl, kChild, kTallMan}) {
+            Object& other = stage.Invite(partner);
+            hands.SetHoldHands(Player(), other);
+            Frames(40);
+            for (size_t target = 0; target < std::size(kTargets); ++target)
+                for (const Vec3 way :
+                     {Vec3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, -1}}) {
+                    SCOPED_TRACE(Player().name + " and " + partner + ", " + std::to_string(target) +
+                                 " to " + std::to_string(way.x) + " " + std::to_string(way.z));
+                    *kTargets[target] = way * kFar;
+                    Frames(10);
+                    ASSERT_TRUE(hands.IsHolding());
+                    EXPECT_GT(room(Player(), art::WristR, other), 0);
+                    EXPECT_GT(room(other, art::WristL, Player()), 0);
+                    EXPECT_GT(Distance(Player().Position(), other.Position()), kClose);
+                    *kTargets[target] = {};
+                }
+            hands.EndHoldHands();
+        }
+    }
+}
+
 TEST_F(TogetherTest, WhoeverDoesSomethingElseHasNeitherPresentNorSnackInHand) {
     stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kBoy);

@@ -79,6 +79,14 @@ float ApartOf(Object& leader, Object& partner) {
            2;
 }
 
+// Of what somebody has arranged for a picture: nothing that brings a hand, or the partner, closer
+// to anybody, whatever their sizes, and no more than a quarter of what is between them.
+Vec3 KeptOff(Vec3 moved, Vec3 between) {
+    const Vec3 across = moved - between * (Dot(moved, between) / Dot(between, between));
+    const float most = Length(between) / 4, far = Length(across);
+    return far > most ? across * (most / far) : across;
+}
+
 void Mark(Object& who, bool isHolding) {
     if (auto* mind = who.Get<CharacterAI>()) mind->isHoldHands = isHolding;
 }
@@ -222,7 +230,7 @@ void HoldHandsIKManager::WalkBeside() {
     apart_ = Blend(apart_, ApartOf(*leader_, *partner_), Covered(seconds, kCloser));
     const float left = leader_->Get<CharacterController>()->m_PrevGroundHeight;
     const float leap = isLeaping_ ? std::max(leader_->Position().y - left, 0.f) : 0;
-    const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;
+    const Vec3 moved = PartnerMoved();
     Vec3 at = At(bearing_) + Level(moved) - Vec3{0, leap, 0};
     const auto ground =
         Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
@@ -234,6 +242,29 @@ void HoldHandsIKManager::WalkBeside() {
     partner_->SetPose(at, Turned({0, yaw + turn, 0}));
 }
 
+// Also further away.
+Vec3 HoldHandsIKManager::PartnerMoved() const {
+    const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;
+    const Vec3 beside = At(bearing_) - leader_->Position();
+    const float away = Dot(moved, beside) / Dot(beside, beside);
+    return KeptOff(moved, beside) + beside * std::clamp(away, 0.f, 1.f);
+}
+
+Handclasp::Moved HoldHandsIKManager::HandsMoved() const {
+    constexpr float kTwist = 20; // degrees: no further do fingers point at anybody
+    const auto& [both, right, left, turn] = HandsTarget;
+    const Vec3 between =
+        Inverse(leader_->Rotation()) * Level(partner_->Position() - leader_->Position());
+    const auto twist = [&](float angle) {
+        return std::clamp(WrappedAngle(angle), -kTwist, kTwist);
+    };
+    const Vec3 joined = KeptOff(both, between);
+    return {.both = joined,
+            .right = KeptOff(both + right, between) - joined,
+            .left = KeptOff(both + left, between) - joined,
+            .turn = {twist(turn.x), twist(turn.y), twist(turn.z)}};
+}
+
 void HoldHandsIKManager::LateFrame() {
-    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_, HandsTarget);
+    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_, HandsMoved());
 }
