@@ -82,7 +82,7 @@ float ApartOf(Object& leader, Object& partner) {
 // Of what somebody has arranged for a picture: nothing that brings a hand, or the partner, closer
 // to anybody, whatever their sizes, and no more than a quarter of what is between them.
 Vec3 KeptOff(Vec3 moved, Vec3 between) {
-    const Vec3 across = moved - between * (Dot(moved, between) / Dot(between, between));
+    const Vec3 way = Normalize(between), across = moved - way * Dot(moved, way);
     const float most = Length(between) / 4, far = Length(across);
     return far > most ? across * (most / far) : across;
 }
@@ -245,9 +245,8 @@ void HoldHandsIKManager::WalkBeside() {
 // Also further away.
 Vec3 HoldHandsIKManager::PartnerMoved() const {
     const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;
-    const Vec3 beside = At(bearing_) - leader_->Position();
-    const float away = Dot(moved, beside) / Dot(beside, beside);
-    return KeptOff(moved, beside) + beside * std::clamp(away, 0.f, 1.f);
+    const Vec3 beside = At(bearing_) - leader_->Position(), way = Normalize(beside);
+    return KeptOff(moved, beside) + way * std::clamp(Dot(moved, way), 0.f, apart_);
 }
 
 Handclasp::Moved HoldHandsIKManager::HandsMoved() const {
