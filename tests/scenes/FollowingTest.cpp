@@ -8,6 +8,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
@@ -40,6 +41,8 @@
 #include "persistence/texts/Localize.h"
 #include "props/items/ItemManager.h"
 #include "props/shops/Purchase.h"
+#include "vehicles/bikes/BikeControl.h"
+#include "vehicles/horses/RideableObject.h"
 
 #include <map>
 #include <set>
@@ -142,6 +145,29 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
             ASSERT_TRUE(guide.LeadTo(room.outside));
             Frames(30 * 5);
             EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+        }
+}
+
+TEST_F(FollowingTest, GrownUpsGoOnFootWhereMatesSitBehindThePlayer) {
+    Put({188, 0, 38}, 0); // horses are only there from near
+    const std::pair<Ref<Object>, Vec3> mounts[] = {
+        {game.world.FindFirst<RideableObject>(Among::All)->object, {-1.1f, 0, 0.2f}},
+        {game.world.FindFirst<BikeControl>(Among::All)->object, {1.2f, 0, 0}}};
+    for (const auto& [mount, side] : mounts)
+        for (const char* name : {"MobGirl_20", "MobMan_Kocho_125", "MobMan_Keikan_135"}) {
+            SCOPED_TRACE(mount->name + " " + name);
+            mate = game.world.Find(name, Among::All);
+            mate->SetActive(true);
+            Put(mount->ToWorld(side), mount->Angles().y + (side.x < 0 ? 90 : -90));
+            DefendStart(*mate->Get<CharacterAI>(), *player, true);
+            mate->Get<CharacterController>()->SetPosition(player->ToWorld({0, 0, -1}));
+            for (int i = 0; i < 60 && HasFreeHands(*player); ++i) Press("Action"), Frames(5);
+            Frames(30 * 4);
+            ASSERT_FALSE(HasFreeHands(*player));
+            EXPECT_EQ(mate->Get<Sit>()->m_Active, !IsGrownUp(*mate));
+            EXPECT_LT(Apart(), 4);
+            DefendEnd(*mate->Get<CharacterAI>());
+            GetUp(*player);
         }
 }
 

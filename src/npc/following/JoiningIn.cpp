@@ -87,10 +87,14 @@ void GetUp(CharacterAI& ai) {
     EndMeal(ai);
 }
 
-// In a car or on a horse. None: it goes on foot, as a horse does beside the one that is ridden.
+// In a car, or behind the leader, to whom one holds on. None: it goes on foot, as a horse does
+// beside the one that is ridden, and a grown-up beside a pupil's.
 SitObject* SeatsAboard(const CharacterAI& ai) {
-    SitObject* seats = SeatsForCompanions(*ai.DefendCharacter);
-    return seats && seats->HorsePose && ai.object->Get<RideableObject>() ? nullptr : seats;
+    const Object& leader = *ai.DefendCharacter;
+    SitObject* seats = SeatsForCompanions(leader);
+    const bool isBehind = seats && (seats->HorsePose || seats->Bike);
+    const bool goesOnFoot = ai.object->Get<RideableObject>() || KeepDistance(*ai.object, leader);
+    return isBehind && goesOnFoot ? nullptr : seats;
 }
 
 bool GetsOn(CharacterAI& ai, SitObject& seats) {
