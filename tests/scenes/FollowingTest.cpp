@@ -148,6 +148,31 @@ TEST_F(FollowingTest, ABoyWaitsBeforeTheRoomsWhereGirlsChangeAndBathe) {
         }
 }
 
+TEST_F(FollowingTest, ABoyWaitsBeforeTheBathroomAtHomeWhileAGirlIsInThere) {
+    constexpr struct {
+        const char* room;
+        Vec3 outside, inside;
+    } kRooms[] = {{"home_b_bath", {45.5f, 0.35f, -47}, {47.1f, 0.35f, -41.5f}},
+                  {"home_a_bath", {25.5f, 0.35f, -97}, {27.9f, 0.35f, -107}},
+                  {"home_c_kitchen", {80.6f, 0.35f, -109}, {84.1f, 0.35f, -115.3f}}};
+    const Ref<Object> boy = mate, girl = game.world.Find("MobGirl_20", Among::All);
+    for (const auto& room : kRooms)
+        for (const Ref<Object>& each : {boy, girl}) {
+            SCOPED_TRACE(std::string(room.room) + " " + each->name);
+            mate = each;
+            mate->SetActive(true);
+            Ask("talk.Comeon", room.outside);
+            ASSERT_TRUE(guide.LeadTo(room.inside));
+            Frames(30 * 5);
+            EXPECT_EQ(Apart() < 2.5f, each == girl);
+            ASSERT_TRUE(guide.LeadTo(room.outside));
+            Frames(30 * 5);
+            EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+            DefendEnd(*mate->Get<CharacterAI>());
+            mate->Get<CharacterController>()->SetPosition(kYard);
+        }
+}
+
 TEST_F(FollowingTest, GrownUpsGoOnFootWhereMatesSitBehindThePlayer) {
     Put({188, 0, 38}, 0); // horses are only there from near
     const std::pair<Ref<Object>, Vec3> mounts[] = {

@@ -21,7 +21,7 @@ bool WaitsOutside(const Object& who, const Object& leader, Vec3 place) {
     if (KeepDistance(who, leader) && IsInAHome(breast)) return true;
     const RoomForSome* room = FindRoomForSome(place, true);
     if (room && !IsFor(*room, who)) return true;
-    const bool isAtPool = IsIn("ChangingRoom_Pool", breast); // one room, for all by turns
-    if (isAtPool && !AreAlike(who, leader)) return true;
-    return (room || isAtPool || IsIn("ChangingRoom_Bath", breast)) && !AreOfAge(who, leader);
+    const bool isByTurns = IsIn("ChangingRoom_Pool", breast) || IsIn("Bathroom_Home", breast);
+    if (isByTurns && !AreAlike(who, leader)) return true;
+    return (room || isByTurns || IsIn("ChangingRoom_Bath", breast)) && !AreOfAge(who, leader);
 }
