@@ -53,6 +53,7 @@ void Sleep::SetSleepObject(SleepObject* sleepObj) {
 
 void Sleep::BeLaidIn(SleepObject& bed) {
     StopAbility(true);
+    if (HasGrown(*object)) object->Get<CharacterStatus>()->RegainSize(true);
     SetSleepObject(&bed);
     isLaid_ = true;
     StartAbility(true);

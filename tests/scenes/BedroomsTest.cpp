@@ -1,8 +1,10 @@
 // Where people sleep, beside whom, and until when.
 #include "npc/homes/Bedrooms.h"
 #include "TownLife.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/OwnSize.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
 #include "editor/poses/FriendsNearby.h"
@@ -218,6 +220,31 @@ TEST_F(BedroomsTest, WhoeverIsLeftOnABenchDoesNotSitThereAllNight) {
         Frames(30 * 5);
         EXPECT_FALSE(One(kGirl).Get<Sit>()->m_Active);
         EXPECT_TRUE(IsOnWayHome(One(kGirl)));
+    }
+}
+
+TEST_F(BedroomsTest, NoGiantGoesInThroughTheFrontDoorNorLiesInBed) {
+    for (const auto& [from, until] : {std::pair{"Mon 21:20", ""}, {"Tue 20:00", "Tue 23:00"}}) {
+        SCOPED_TRACE(from);
+        Object& girl = One(kGirl);
+        SkipTo(from);
+        Play(kGirl);
+        GetUp(girl);
+        const Object& home = *girl.Get<CharacterStatus>()->HomePoint;
+        Put(home.ToWorld({0, 0, 12}), 0);
+        girl.Get<CharacterStatus>()->ChangeSizeBig(false);
+        Frames(30 * 4);
+        ASSERT_TRUE(HasGrown(girl));
+        Play(kCat);
+        Put(home.ToWorld({4, 0, 9}), home.Angles().y + 180);
+        if (*until) SkipTo(until);
+        for (int i = 0; !*until && i < 30 * 60 * 3 && girl.IsActive(); ++i) {
+            Frames(1);
+            ASSERT_FALSE(HasGrown(girl) && IsIn("home_b_hall", girl.Position() + Vec3{0, 1, 0}));
+        }
+        Play(kGirl);
+        EXPECT_TRUE(Lies(girl));
+        EXPECT_FALSE(HasGrown(girl));
     }
 }
 

@@ -1,6 +1,7 @@
 // Where one part of somebody's day ends and another begins.
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/HandWork.h"
@@ -38,6 +39,10 @@ Then BeginAfterSchool(CharacterAI& ai) {
 Then GoToSleep(CharacterAI& ai) {
     const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
     if (isSeen && !Threshold::IsBeforeDoor(ai)) return Then::Stay;
+    if (HasGrown(*ai.object)) { // neither door nor bed is for giants
+        ai.m_CharacterStatus->RegainSize(!isSeen);
+        return Then::Stay;
+    }
     WillDestroyObjReset(ai);
     WearOwnClothes(ai);
     if (DressesByTheHour(ai)) KabanToru(ai);
