@@ -181,6 +181,24 @@ TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {
     }
 }
 
+TEST_F(FightsTest, NoGrownUpFollowsAPupilHome) {
+    constexpr Vec3 kBeforeDoor{45.5f, 0, -59}, kUpstairs{43, 3.7f, -44};
+    const Health& health = *player->Get<Health>();
+    CharacterAI& officer = *StudentManager::Instance()->Polices[0]->Get<CharacterAI>();
+    Put(kBeforeDoor, 180);
+    officer.MoveWithNavMesh(kBeforeDoor + Vec3{0, 0, -1.5f});
+    Quarrel(officer);
+    ASSERT_TRUE(officer.isAttacker());
+    ASSERT_TRUE(Guide{game}.LeadTo(kUpstairs, 1));
+    const float whole = health.m_CurrentHealth;
+    for (int second = 0; second < 20; ++second) {
+        Live(1);
+        ASSERT_FALSE(IsIn("Home_B", officer.object->Position() + Vec3{0, 1, 0}));
+    }
+    EXPECT_FALSE(officer.isAttacker());
+    EXPECT_GE(health.m_CurrentHealth, whole);
+}
+
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     CameraController& view = *System().cameras->m_CameraController;
     CharacterAI& trader = Meet(kTrader, {0, 0, 6}); // no wall is near

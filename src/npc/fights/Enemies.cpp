@@ -33,7 +33,7 @@ Object* FoeWithin(const CharacterAI& ai, float metres) {
              ai.object->ToWorld(kWaist), metres, {.mask = kPeople, .ignore = ai.object.Get()})) {
         const Object& who = *near->object;
         if ((isEnemy ? IsProvoking(who) : who.tag == "Enemy") && CanFight(who) &&
-            (!nearest || order(who) < order(*nearest)))
+            !IsSafeFrom(who, *ai.object) && (!nearest || order(who) < order(*nearest)))
             nearest = near->object.Get();
     }
     return nearest;

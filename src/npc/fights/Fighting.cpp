@@ -19,6 +19,7 @@
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Slips.h"
+#include "npc/following/WaitsOutside.h"
 #include "npc/moods/Moods.h"
 
 namespace {
@@ -96,7 +97,8 @@ Object* FoeOf(CharacterAI& ai) {
     if (foe) CalmDown(ai, *foe);
     const bool isCalledOff = foe && ai.waitcnt > kHeardOut && IsCalledToOrder(*ai.object, *foe);
     const bool isEven = foe && ai.waitcnt > std::min(kStrikes, ai.AttackWait) && IsEven(ai, *foe);
-    if (foe && !isCalledOff && !isEven && ai.AttackTime < TemperOf(ai)) return foe;
+    const bool isSafe = foe && IsSafeFrom(*foe, *ai.object);
+    if (foe && !isCalledOff && !isEven && !isSafe && ai.AttackTime < TemperOf(ai)) return foe;
     if (isCalledOff) Settle(ai, *foe);
     ai.ResetAim();
     return nullptr;
@@ -128,6 +130,10 @@ bool CanFight(const Object& who) {
     const auto* health = who.Get<Health>();
     return who.IsActive() && health && health->IsAlive() && !health->m_Invincible &&
            !LooksLikeChild(who) && !IsIn("Kindergarten", who.Position());
+}
+
+bool IsSafeFrom(const Object& foe, const Object& who) {
+    return WaitsOutside(who, foe, foe.Position());
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

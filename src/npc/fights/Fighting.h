@@ -11,6 +11,7 @@ void AttackStart(CharacterAI& ai, Object& gobj); // somebody sends it into a fig
 void AttackerStart(CharacterAI& ai);             // fights whom it is angry with; anew after a blow
 
 bool CanFight(const Object& who); // is there, can be hurt, and neither a small child nor among them
+bool IsSafeFrom(const Object& foe, const Object& who); // is where that one has no business
 
 // A step of each.
 void Attack(CharacterAI& ai);
