@@ -376,6 +376,27 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     EXPECT_FALSE(IsFollowing(*mind));
 }
 
+TEST_F(FollowingTest, WhoeverIsWhereTheyShouldWaitOutsideGoesOut) {
+    constexpr struct {
+        const char *who, *room;
+        Vec3 there;
+    } kCases[] = {{"MobMan_Kocho_125", "Home_B", {43, 3.7f, -44}},
+                  {"MobMan_Keikan_135", "Home_C", {80.5f, 0.35f, -109}},
+                  {"MobBoy_17", "home_b_bath", {47.1f, 0.35f, -41.5f}}};
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(each.who);
+        mate = game.world.Find(each.who, Among::All);
+        mate->SetActive(true);
+        Put(each.there, 0);
+        DefendStart(*mate->Get<CharacterAI>(), *player, true);
+        mate->Get<CharacterController>()->SetPosition(player->ToWorld({0, 0, -0.8f}));
+        Frames(30 * 12);
+        EXPECT_FALSE(IsWithin(each.room, *mate));
+        EXPECT_TRUE(IsFollowing(*mate->Get<CharacterAI>()));
+        DefendEnd(*mate->Get<CharacterAI>());
+    }
+}
+
 TEST_F(FollowingTest, WhoeverIsCalledIsThereAtOnceThoughAWallIsCloseBehindThePlayer) {
     for (const char* room :
          {"home_a_living", "home_b_hall", "home_b_living", "home_c_hall", "cafe_in", "trade_in",

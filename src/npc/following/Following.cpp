@@ -243,20 +243,29 @@ bool StaysOutside(const CharacterAI& ai) {
     return WaitsOutside(*ai.object, leader, leader.Position());
 }
 
-// On its way there, before the door, and behind those who came first.
-std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 leader, float behind) {
+// On the way from there, before the door, and behind those who came first.
+std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 from, Vec3 place, float behind) {
     constexpr float kStep = 0.5f; // metres
-    const std::vector<Vec3> way =
-        Game::Instance().navigation.PathBetween(ai.object->Position(), leader).corners;
+    const std::vector<Vec3> way = Game::Instance().navigation.PathBetween(from, place).corners;
     for (size_t i = way.size(); i-- > 1;) {
         const float length = Distance(way[i], way[i - 1]);
         for (float back = 0; back < length; back += kStep) {
-            const Vec3 place = Blend(way[i], way[i - 1], back / length);
-            if (!WaitsOutside(*ai.object, *ai.DefendCharacter, place) && (behind -= kStep) < 0)
-                return place;
+            const Vec3 step = Blend(way[i], way[i - 1], back / length);
+            if (!WaitsOutside(*ai.object, *ai.DefendCharacter, step) && (behind -= kStep) < 0)
+                return step;
         }
     }
     return {};
+}
+
+// Whoever is in there, however they got in, leaves as if they went home.
+bool GoesOutside(CharacterAI& ai) {
+    const Vec3 here = ai.object->Position();
+    if (!ai.m_Agent || !WaitsOutside(*ai.object, *ai.DefendCharacter, here)) return false;
+    if (ai.m_Agent->HasPath() || ai.m_Agent->IsPending()) return true;
+    const auto place = LooksRound(ai) ? OutsideOf(ai, ai.WakeupPos, here, 0) : std::nullopt;
+    if (place) GoTo(*ai.m_Agent, *place, kThere);
+    return place.has_value();
 }
 
 // Nobody runs after a full car: who finds no seat waits, and is there again after the ride.
@@ -364,7 +373,7 @@ bool Defend(CharacterAI& ai) {
     const bool hasWaited = std::exchange(ai.WaitsOutside, StaysOutside(ai));
     if (ai.WaitsOutside) {
         if (!hasWaited && IsLedByPlayer(ai)) SayThatItWaits(ai);
-        BeAtEase(ai);
+        if (!hasWaited || !GoesOutside(ai)) BeAtEase(ai);
         return true;
     }
     // Closer for a picture, so that all are in it between the studio's panels.
@@ -419,7 +428,8 @@ bool ComeBehind(CharacterAI& ai) {
     const std::vector<Object*> companions = CompanionsOf(leader);
     const auto number = std::ranges::find(companions, ai.object.Get()) - companions.begin();
     if (StaysOutside(ai)) {
-        const auto place = OutsideOf(ai, below, kBehind + kElbows * float(number));
+        const auto place =
+            OutsideOf(ai, ai.object->Position(), below, kBehind + kElbows * float(number));
         if (place) ai.MoveWithNavMesh(*place);
         return place.has_value();
     }
