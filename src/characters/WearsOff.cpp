@@ -7,12 +7,16 @@
 #include "npc/CharacterAI.h"
 #include "npc/following/Duties.h"
 #include "npc/following/Following.h"
+#include "npc/homes/Bedrooms.h"
 
 namespace {
 
+// Whoever goes along with somebody is once that one is in bed.
 bool IsWantedAsGiant(const CharacterStatus& who) {
     const auto* mind = who.object->Get<CharacterAI>();
-    return who.isBig && mind && !IsFollowing(*mind) && HasToBeElsewhere(*mind);
+    if (!who.isBig || !mind) return false;
+    return IsFollowing(*mind) && mind->DefendCharacter ? SleepsTonight(*mind->DefendCharacter)
+                                                       : HasToBeElsewhere(*mind);
 }
 
 } // namespace

@@ -13,7 +13,9 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "characters/OwnSize.h"
 #include "characters/People.h"
+#include "characters/WearsOff.h"
 #include "conversation/Talker.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
@@ -395,6 +397,25 @@ TEST_F(FollowingTest, WhoeverIsWhereTheyShouldWaitOutsideGoesOut) {
         EXPECT_TRUE(IsFollowing(*mate->Get<CharacterAI>()));
         DefendEnd(*mate->Get<CharacterAI>());
     }
+}
+
+TEST_F(FollowingTest, AFriendWhoHasGrownWaitsBeforeTheHouseAndComesInToBed) {
+    mate = game.world.Find("MobGirl_20", Among::All);
+    mate->SetActive(true);
+    Ask("talk.Comeon", {45.5f, 0, -62});
+    mate->Get<CharacterStatus>()->ChangeSizeBig(false);
+    WearsOff::Begin(*mate);
+    Frames(30 * 4);
+    ASSERT_TRUE(guide.LeadTo({43, 3.7f, -44}, 1));
+    Frames(30 * 5);
+    EXPECT_TRUE(HasGrown(*mate));
+    EXPECT_NEAR(mate->Position().y, 0, 0.3f);
+    EXPECT_FALSE(IsWithin("home_b_hall", *mate));
+    game.JumpTo("Mon 22:30");
+    player->Get<Sleep>()->BeLaidIn(At<SleepObject>("home_b_girl.0"));
+    Frames(30 * 30);
+    EXPECT_FALSE(HasGrown(*mate));
+    EXPECT_TRUE(mate->Get<Sleep>()->m_Active);
 }
 
 TEST_F(FollowingTest, WhoeverIsCalledIsThereAtOnceThoughAWallIsCloseBehindThePlayer) {

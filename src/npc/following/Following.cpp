@@ -7,6 +7,7 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "characters/OwnSize.h"
 #include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
@@ -238,10 +239,14 @@ bool IsAsleep(const Object& who) {
     return sleep && sleep->m_Active;
 }
 
-bool StaysOutside(const CharacterAI& ai) {
-    const Object& leader = *ai.DefendCharacter;
-    return WaitsOutside(*ai.object, leader, leader.Position());
+// No house has room for a giant.
+bool StaysOutOf(const CharacterAI& ai, Vec3 place) {
+    const Vec3 breast = place + Vec3{0, 1, 0};
+    return WaitsOutside(*ai.object, *ai.DefendCharacter, place) ||
+           (HasGrown(*ai.object) && IsSameRoom(breast, breast));
 }
+
+bool StaysOutside(const CharacterAI& ai) { return StaysOutOf(ai, ai.DefendCharacter->Position()); }
 
 // On the way from there, before the door, and behind those who came first.
 std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 from, Vec3 place, float behind) {
@@ -251,8 +256,7 @@ std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 from, Vec3 place, floa
         const float length = Distance(way[i], way[i - 1]);
         for (float back = 0; back < length; back += kStep) {
             const Vec3 step = Blend(way[i], way[i - 1], back / length);
-            if (!WaitsOutside(*ai.object, *ai.DefendCharacter, step) && (behind -= kStep) < 0)
-                return step;
+            if (!StaysOutOf(ai, step) && (behind -= kStep) < 0) return step;
         }
     }
     return {};
@@ -261,7 +265,7 @@ std::optional<Vec3> OutsideOf(const CharacterAI& ai, Vec3 from, Vec3 place, floa
 // Whoever is in there, however they got in, leaves as if they went home.
 bool GoesOutside(CharacterAI& ai) {
     const Vec3 here = ai.object->Position();
-    if (!ai.m_Agent || !WaitsOutside(*ai.object, *ai.DefendCharacter, here)) return false;
+    if (!ai.m_Agent || !StaysOutOf(ai, here)) return false;
     if (ai.m_Agent->HasPath() || ai.m_Agent->IsPending()) return true;
     const auto place = LooksRound(ai) ? OutsideOf(ai, ai.WakeupPos, here, 0) : std::nullopt;
     if (place) GoTo(*ai.m_Agent, *place, kThere);
@@ -376,6 +380,7 @@ bool Defend(CharacterAI& ai) {
         if (!hasWaited || !GoesOutside(ai)) BeAtEase(ai);
         return true;
     }
+    if (hasWaited) ai.MoveComplite = false; // it may come in now
     // Closer for a picture, so that all are in it between the studio's panels.
     const float keeps = IsBeforeTheLens()
                             ? kElbows
