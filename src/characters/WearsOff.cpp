@@ -14,7 +14,7 @@ namespace {
 // Whoever goes along with somebody is once that one is in bed.
 bool IsWantedAsGiant(const CharacterStatus& who) {
     const auto* mind = who.object->Get<CharacterAI>();
-    if (!who.isBig || !mind) return false;
+    if (!who.isBig || !mind || mind->IsPlayed()) return false;
     return IsFollowing(*mind) && mind->DefendCharacter ? SleepsTonight(*mind->DefendCharacter)
                                                        : HasToBeElsewhere(*mind);
 }

@@ -166,6 +166,19 @@ TEST_F(BodyChanges, WhoeverHasGrownAlongWithSomebodyFitsIntoTheClassroomAtOnce) 
     EXPECT_EQ(pupil.LocalScale().y, status.OriginalSize);
 }
 
+TEST_F(BodyChanges, LeaveAGiantAsLargeAsThePlayerFindsThem) {
+    Object& boy = Of(0);
+    game.JumpTo("Mon 09:00");
+    Put(kOpen, 0);
+    boy.Get<CharacterAI>()->MoveWithNavMesh(kOpen + Vec3{5, 0, 0});
+    boy.Get<CharacterStatus>()->ChangeSizeBig(false);
+    WearsOff::Begin(boy);
+    Frames(30 * 3);
+    Play(0);
+    Frames(30 * 12);
+    EXPECT_TRUE(boy.Get<CharacterStatus>()->isBig) << "though lessons have begun";
+}
+
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
     const char* const rounds = std::getenv("BODY_CHANGES"); // how many; a long run takes minutes
     const int count = rounds ? std::atoi(rounds) : 60;
