@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/ReservedRoom.h"
 #include "conversation/Memories.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
@@ -133,7 +134,9 @@ bool CanFight(const Object& who) {
 }
 
 bool IsSafeFrom(const Object& foe, const Object& who) {
-    return WaitsOutside(who, foe, foe.Position());
+    const Vec3 at = foe.Position();
+    const bool isOnDoorstep = FindRoomForSome(at, true) && !FindRoomForSome(at);
+    return !isOnDoorstep && WaitsOutside(who, foe, at);
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

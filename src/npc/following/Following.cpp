@@ -277,6 +277,7 @@ bool CatchesUp(CharacterAI& ai) {
     if (IsFetched(ai)) return true;
     if (!SeatsForCompanions(*ai.DefendCharacter)) return ComeBehind(ai);
     BeAtEase(ai);
+    ai.MoveComplite = false; // though the leader takes no step after getting off
     return true;
 }
 
