@@ -3,6 +3,7 @@
 #include "actions/CarryPlaces.h"
 #include "actions/DanglingBag.h"
 #include "actions/Die.h"
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
@@ -10,7 +11,6 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
-#include "characters/clothes/ReservedRoom.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/contact/Handclasp.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -19,6 +19,7 @@
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -31,6 +32,8 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Duties.h"
+#include "npc/following/WaitsOutside.h"
+#include "npc/homes/Bedrooms.h"
 
 namespace {
 
@@ -38,8 +41,9 @@ constexpr const char* kLift = "prompt.Carry";
 constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
-constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f, kReach = 3; // metres
-constexpr float kFade = 0.2f, kHandsOver = 0.35f;                                   // seconds
+// Metres.
+constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f, kReach = 3, kElbows = 0.4f;
+constexpr float kFade = 0.2f, kHandsOver = 0.35f; // seconds
 
 bool IsDown(const Object& who) {
     const auto* health = who.Get<Health>();
@@ -49,6 +53,11 @@ bool IsDown(const Object& who) {
 Object* WholeBody(const Ref<Object>& part) {
     auto* controller = part ? part->GetAbove<CharacterController>(Among::All) : nullptr;
     return controller ? controller->object.Get() : nullptr;
+}
+
+bool IsBed(const Object& thing) {
+    return std::ranges::any_of(Game::Instance().world.FindAll<SleepObject>(),
+                               [&](SleepObject* bed) { return thing.IsBelow(bed->Around()); });
 }
 
 // A giant, a doll, or as usual.
@@ -91,9 +100,15 @@ Carry::Carry() {
 Object* Carry::WhoLiesInFront() const {
     const auto* status = object->Get<CharacterStatus>();
     Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
-    const bool isHere =
-        body && Distance(status->RagdollChara->Position(), object->Position()) < kReach;
-    return isHere && IsDown(*body) && SizeOf(*body) <= SizeOf(*object) ? body : nullptr;
+    if (!body || Distance(status->RagdollChara->Position(), object->Position()) >= kReach)
+        return nullptr;
+    const bool canBeLifted = IsDown(*body) && SizeOf(*body) <= SizeOf(*object);
+    return canBeLifted && MayBring(*body, object->Position()) ? body : nullptr;
+}
+
+// Nor is anybody led there by the hand.
+bool Carry::MayBring(const Object& body, Vec3 there) const {
+    return !WaitsOutside(body, *object, there);
 }
 
 bool Carry::IsTooHeavy(const Object& body) const {
@@ -105,7 +120,9 @@ bool Carry::IsTooHeavy(const Object& body) const {
 void Carry::AbilityStarted() {
     Object* body = m_CarryObject ? WholeBody(m_CarryObject) : WhoLiesInFront();
     m_CarryObject = nullptr;
-    if (!body || body == object.Get() || object->tag == "Bunshin" || !CanBeCarried(*body))
+    from_ = object->Position();
+    if (!body || body == object.Get() || object->tag == "Bunshin" || !CanBeCarried(*body) ||
+        !MayBring(*body, from_))
         return StopAbility(true);
     m_CarryObject = body;
     Lift(*body);
@@ -118,7 +135,8 @@ void Carry::Lift(Object& body) {
     isLimp_ = IsDown(body);
     GetUp(*object);
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
-    for (const Object* who : {object.Get(), &body}) HoldHandsIKManager::LetGoOf(*who);
+    HoldHandsIKManager::LetGoOf(*object);
+    LetGoOfFriends(body);
     StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
     if (auto* mind = body.Get<CharacterAI>()) SetOut(*mind);
@@ -142,15 +160,20 @@ bool Carry::Keeps(const CharacterAI& mind) const {
     return m_Active && m_CarryObject == mind.object;
 }
 
-// Whoever comes to, faints, is played or hidden from now on is put down.
+void Carry::NoteWay(const Object& body) {
+    if (MayBring(body, object->Position())) from_ = object->Position();
+}
+
+// Whoever comes to, faints, is played, is hidden or has to wait outside from now on is put down.
 bool Carry::CanGoOn() const {
     return m_CarryObject && m_CarryObject->IsActive() && m_CarryObject->tag != "Player" &&
-           IsDown(*m_CarryObject) == isLimp_;
+           IsDown(*m_CarryObject) == isLimp_ && MayBring(*m_CarryObject, object->Position());
 }
 
 void Carry::UpdateAbility() {
     if (!m_Active) return Ability::UpdateAbility();
     if (!CanGoOn()) return StopAbility(true);
+    NoteWay(*m_CarryObject);
     ShowIndicator(IsPlayer());
     KeepInHands(kFade);
 }
@@ -194,21 +217,46 @@ void Carry::AbilityStopped() {
 }
 
 // Not into a wall. The limp may lie on what stands there, others stand in front of it.
-Vec3 Carry::PlaceAhead() const {
+Vec3 Carry::PlaceTowards(Vec3 way) const {
     const Physics& physics = Game::Instance().physics;
     const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
-    const Vec3 feet = object->Position(), way = object->Forward();
-    const Vec3 from = feet + Vec3{0, isLimp_ ? kBreast : kKnee, 0};
-    const auto wall = physics.Raycast(from, way, kAhead + kRoom, solid);
-    const Vec3 place = feet + way * (wall ? std::max(wall->distance - kRoom, 0.f) : kAhead);
+    const Vec3 height{0, isLimp_ ? kBreast : kKnee, 0};
+    const auto wall = physics.Raycast(from_ + height, way, kAhead + kRoom, solid);
+    const Vec3 place = from_ + way * (wall ? std::max(wall->distance - kRoom, 0.f) : kAhead);
     const auto ground = physics.Raycast(place + Vec3{0, kBreast, 0}, {0, -1, 0}, kBreast, solid);
     return ground ? ground->point : place;
+}
+
+// Nobody else is there, and no bed: whoever is not laid into it has no business on it.
+bool Carry::IsFree(Vec3 place, const Object& body) const {
+    const Physics& physics = Game::Instance().physics;
+    const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &body};
+    if (!physics.OverlapSphere(place + Vec3{0, kElbows * 2, 0}, kElbows, people).empty())
+        return false;
+    const auto below = physics.Raycast(place + Vec3{0, kRoom, 0}, {0, -1, 0}, kRoom * 2,
+                                       {.mask = Layer::kGround, .ignore = object.Get()});
+    return !below || !IsBed(*below->collider->object);
+}
+
+// Rather ahead than beside or behind.
+Vec3 Carry::PlaceFor(const Object& body) const {
+    const Vec3 ahead = object->Forward(), right = object->Right();
+    std::optional<Vec3> narrow;
+    for (const Vec3 way : {ahead, right, -right, -ahead}) {
+        const Vec3 place = PlaceTowards(way);
+        if (!MayBring(body, place)) continue;
+        if (IsFree(place, body)) return place;
+        if (!narrow) narrow = place;
+    }
+    return narrow.value_or(from_);
 }
 
 SleepObject* Carry::BedInFront(const Object& body) const {
     const auto* own = object->Get<Sleep>();
     SleepObject* bed = own && body.Get<Sleep>() ? own->m_SleepEventObject.Get() : nullptr;
-    return bed && bed->CanSleep() ? bed : nullptr;
+    if (!bed || !bed->CanSleep()) return nullptr;
+    const Vec3 there = bed->object->Position();
+    return MayBring(body, there) && MaySleepAt(there, body, WhoSleeps()) ? bed : nullptr;
 }
 
 // Whoever hung over the shoulder would swing their legs through the air.
@@ -221,9 +269,8 @@ void Carry::TakeInArms(Object& body) const {
 void Carry::PutDown(Object& body) {
     SleepObject* bed = IsDown(body) ? BedInFront(body) : nullptr;
     if (bed) TakeInArms(body);
-    const Vec3 ahead = PlaceAhead();
-    const RoomForSome* room = FindRoomForSome(ahead);
-    const Vec3 place = !room || IsFor(*room, body) ? ahead : object->Position();
+    NoteWay(body); // the clock may have jumped
+    const Vec3 place = PlaceFor(body);
     const float yaw = body.Angles().y;
     if (!IsDown(body)) Glide::Begin(body, kHandsOver);
     HeldBody::LetGo(body, *this);

@@ -38,17 +38,22 @@ public:
 
 private:
     Object* WhoLiesInFront() const;
+    bool MayBring(const Object& body, Vec3 there) const;
+    void NoteWay(const Object& body);
     bool CanGoOn() const;
     void Lift(Object& body);
     void KeepInHands(float fade);
     void Grip(const Animator& body) const;
-    SleepObject* BedInFront(const Object& body) const; // if it is free
+    SleepObject* BedInFront(const Object& body) const; // if it is free, and for them
     void TakeInArms(Object& body) const;
     void PutDown(Object& body);
     void LayDown(Object& body, Vec3 place) const;
-    Vec3 PlaceAhead() const;
+    Vec3 PlaceTowards(Vec3 way) const;
+    bool IsFree(Vec3 place, const Object& body) const;
+    Vec3 PlaceFor(const Object& body) const;
     void ChangeHold();
 
     CarryStates states_{"", ""};
     bool isLimp_ = false;
+    Vec3 from_; // the last place where both of them may be
 };

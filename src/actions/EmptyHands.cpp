@@ -4,7 +4,13 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "kit/characters/items/Inventory.h"
 
+void LeaveArms(const Object& who) {
+    auto* arms = who.Parent() ? who.Parent()->GetAbove<Carry>(Among::All) : nullptr;
+    if (arms && arms->m_CarryObject == &who) arms->StopAbility(true);
+}
+
 void LetGoOfFriends(Object& who) {
+    LeaveArms(who);
     if (auto* carry = who.Get<Carry>()) carry->StopAbility(true);
     HoldHandsIKManager::LetGoOf(who);
 }

@@ -3,8 +3,9 @@
 
 class Object;
 
+void LeaveArms(const Object& who); // whoever carries it puts it down
 // For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
-// who leads it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
+// who leads or carries it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
 void LetGoOfFriends(Object& who);
 // For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too.
 void EmptyHands(Object& who);

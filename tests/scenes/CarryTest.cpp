@@ -223,17 +223,28 @@ TEST_F(CarryTest, ADoctorTreatsWhomThePlayerBringsForAPrice) {
     }
 }
 
-class HospitalTest : public TownTest {};
+class HospitalTest : public TownTest {
+protected:
+    static constexpr Vec3 kBedside{180.3f, 2.98f, -170};
+
+    void BringLimp(const Ref<Object>& who, Vec3 to) {
+        who->SetActive(true);
+        who->Get<CharacterRespawner>()->SetEnabled(false);
+        who->Get<Health>()->InstantDeath();
+        auto& carry = *System().m_Character->Get<Carry>();
+        carry.m_CarryObject = who;
+        carry.StartAbility();
+        EXPECT_TRUE(carry.m_Active);
+        Put(to, 90);
+    }
+    static Vec3 HipsOf(const Object& who) {
+        return who.Get<RagdollGenerater>()->GetHipTrm()->Position();
+    }
+};
 
 TEST_F(HospitalTest, WhoeverIsBroughtToABedLiesInItUntilTheDoctorComes) {
-    constexpr Vec3 kBedside{180.3f, 2.98f, -170};
     const Ref<CharacterStatus> boy = System().ChangeCharacter[0]->Get<CharacterStatus>();
-    boy->object->Get<CharacterRespawner>()->SetEnabled(false);
-    boy->object->Get<Health>()->InstantDeath();
-    auto& carry = *System().m_Character->Get<Carry>();
-    carry.m_CarryObject = boy->object;
-    carry.StartAbility();
-    Put(kBedside, 90);
+    BringLimp(boy->object, kBedside);
     Press("Action");
     const Animator& body = *boy->object->Get<Animator>();
     for (int i = 0; i < 90; ++i, Frames(1))
@@ -246,6 +257,31 @@ TEST_F(HospitalTest, WhoeverIsBroughtToABedLiesInItUntilTheDoctorComes) {
     Frames(60);
     EXPECT_FALSE(sleep->m_Active);
     EXPECT_NEAR(boy->object->Position().y, kBedside.y, 0.1f);
+}
+
+TEST_F(HospitalTest, NobodyIsLaidOnWhoeverIsInThatBedAlready) {
+    Object& first = *game.world.Find("MobGirl_20", Among::All);
+    for (Object* patient : {&first, game.world.Find("MobBoy_17", Among::All)}) {
+        BringLimp(*patient, kBedside);
+        Press("Action");
+        Frames(90);
+        EXPECT_EQ(patient->Get<Sleep>()->m_Active, patient == &first);
+        EXPECT_GT(Distance(HipsOf(*patient), System().m_Character->Position()), 0.6f);
+        if (patient == &first) continue;
+        EXPECT_GT(Distance(HipsOf(*patient), HipsOf(first)), 0.9f);
+        EXPECT_LT(HipsOf(*patient).y, kBedside.y + 0.4f) << "on the floor";
+    }
+}
+
+TEST_F(HospitalTest, AGrownUpIsNotCarriedIntoAPupilsHome) {
+    const Object& bed = *game.world.Find("home_b_girl.0");
+    Object& clerk = *game.world.Find("MobMan_Pan_147", Among::All);
+    const Vec3 street{82, 0, 34};
+    Put(street, 0);
+    BringLimp(clerk, bed.Position() + Vec3{0, 0, -1.5f});
+    Frames(60);
+    EXPECT_FALSE(System().m_Character->Get<Carry>()->m_Active);
+    EXPECT_LT(Distance(HipsOf(clerk), street), 2);
 }
 
 } // namespace

@@ -216,20 +216,25 @@ TEST_F(FollowingTest, WhoeverIsPlayedIsShownOutOfTheRoomsOfOthers) {
     }
 }
 
-TEST_F(FollowingTest, WhoeverCarriesABoyIntoTheRoomWhereGirlsChangeIsShownOutWithHim) {
+TEST_F(FollowingTest, ABoyInTheArmsIsPutDownBeforeTheRoomWhereGirlsChange) {
+    constexpr Vec3 kCorridor{138.6f, 0.8f, 102}, kInside{138.6f, 0.8f, 94};
     ASSERT_EQ(mate->Get<CharacterStatus>()->Sex, 0);
-    Ask("talk.Comeon", {138.6f, 0.8f, 102});
     auto& arms = *player->Get<Carry>();
-    arms.m_CarryObject = mate;
-    arms.AnimeNum = Carry::kInArms;
-    arms.StartAbility();
+    const auto lift = [&] {
+        arms.m_CarryObject = mate;
+        arms.AnimeNum = Carry::kInArms;
+        arms.StartAbility();
+    };
+    Ask("talk.Comeon", kCorridor);
+    lift();
     Frames(30);
-    Put({138.6f, 0.8f, 100}, 180);
-    Walk(2);
-    EXPECT_EQ(System().messages->Subtitle(), Localize::FindKey("changingRoom.girls"));
-    EXPECT_TRUE(arms.m_Active);
-    for (const Object* each : {player.Get(), mate.Get()})
-        EXPECT_FALSE(IsWithin("ReservedRoom_Girls", *each)) << each->name;
+    ASSERT_TRUE(arms.m_Active);
+    Walk(3);
+    EXPECT_TRUE(IsWithin("ReservedRoom_Girls", *player)) << "she is let in";
+    EXPECT_FALSE(arms.m_Active || IsWithin("ReservedRoom_Girls", *mate));
+    Put(kInside, 0);
+    lift();
+    EXPECT_FALSE(arms.m_Active) << "nor is he lifted from inside";
 }
 
 TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {

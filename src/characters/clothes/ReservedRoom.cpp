@@ -1,6 +1,5 @@
 #include "characters/clothes/ReservedRoom.h"
 
-#include "actions/Carry.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/menus/Warp.h"
@@ -25,9 +24,7 @@ bool IsFor(const RoomForSome& room, const Object& who) {
 
 void ReservedRoom::Entered(Object& player) {
     constexpr float kToldFor = 3.5f; // seconds
-    const auto* carry = player.Get<Carry>();
-    const Object* carried = carry && carry->m_Active ? carry->m_CarryObject.Get() : nullptr;
-    if (IsFor(Room, player) && (!carried || IsFor(Room, *carried))) return;
+    if (IsFor(Room, player)) return;
     Warp(*Door);
     System().messages->JimakuNewText(Localize::FindKey(Room.words), kToldFor);
 }

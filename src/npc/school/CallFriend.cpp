@@ -1,5 +1,5 @@
 // Whoever is called by phone comes round the corner and goes along with the player.
-#include "actions/Carry.h"
+#include "actions/EmptyHands.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/population/Population.h"
@@ -31,11 +31,6 @@ bool IsInView(const Object& who) {
            !IsBehindWall(who);
 }
 
-void GetOffShoulder(const Object& who) {
-    auto* carrier = who.Parent() ? who.Parent()->GetAbove<Carry>(Among::All) : nullptr;
-    if (carrier && carrier->m_CarryObject == &who) carrier->StopAbility(true);
-}
-
 } // namespace
 
 const char* StudentManager::WhyNoAnswer(const CharacterStatus& who) {
@@ -49,7 +44,7 @@ const char* StudentManager::WhyNoAnswer(const CharacterStatus& who) {
 bool StudentManager::CallFriend(const CharacterStatus& who) {
     if (WhyNoAnswer(who)) return false;
     auto* mind = who.object->Get<CharacterAI>();
-    GetOffShoulder(*who.object);
+    LeaveArms(*who.object);
     who.object->SetActive(true);
     mind->isSleepDiss = false;
     RemoveWakeUpObj(*mind);
