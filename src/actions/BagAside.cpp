@@ -1,9 +1,10 @@
 #include "actions/BagAside.h"
 
 #include "characters/CharacterMarkers.h"
+#include "kit/characters/OwnParts.h"
 
 void BagAside::Lay(const Object& wearer) {
-    const auto* bag = wearer.GetBelow<Kaban>();
+    const auto* bag = OwnPart<Kaban>(wearer, Among::Active);
     if (!bag) return;
     bag_ = bag->object;
     bag_->Add<OutOfTheWay>();

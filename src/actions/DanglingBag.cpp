@@ -1,6 +1,7 @@
 #include "actions/DanglingBag.h"
 
 #include "characters/CharacterMarkers.h"
+#include "kit/characters/OwnParts.h"
 
 namespace {
 
@@ -9,11 +10,11 @@ constexpr Vec3 kStrap{0.3f, 0.79f, 0.29f}; // where it lies on the shoulder
 } // namespace
 
 void DanglingBag::Begin(Object& wearer) {
-    if (const auto* bag = wearer.GetBelow<Kaban>()) bag->object->Add<DanglingBag>();
+    if (const auto* bag = OwnPart<Kaban>(wearer, Among::Active)) bag->object->Add<DanglingBag>();
 }
 
 void DanglingBag::End(Object& wearer) {
-    if (auto* bag = wearer.GetBelow<DanglingBag>(Among::All)) bag->Destroy();
+    if (auto* bag = OwnPart<DanglingBag>(wearer)) bag->Destroy();
 }
 
 void DanglingBag::Enabled() {

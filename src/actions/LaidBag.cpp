@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
+#include "kit/characters/OwnParts.h"
 #include "npc/actions/SchoolBag.h"
 
 namespace {
@@ -56,7 +57,7 @@ Spot SpotBeside(const Object& wearer, float aside) {
 } // namespace
 
 void LaidBag::Begin(Object& wearer, float aside) {
-    const auto* bag = wearer.GetBelow<Kaban>();
+    const auto* bag = OwnPart<Kaban>(wearer, Among::Active);
     if (!bag || bag->object->Get<LaidBag>()) return;
     bag->object->Add<LaidBag>([&](LaidBag& laid) {
         laid.wearer_ = wearer;
@@ -67,7 +68,7 @@ void LaidBag::Begin(Object& wearer, float aside) {
 }
 
 void LaidBag::End(Object& wearer) {
-    if (auto* bag = wearer.GetBelow<LaidBag>(Among::All)) bag->Destroy();
+    if (auto* bag = OwnPart<LaidBag>(wearer)) bag->Destroy();
 }
 
 void LaidBag::Enabled() {

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/OwnParts.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/characters/items/MeleeWeapon.h"
 
@@ -30,7 +31,7 @@ void CharacterStatus::GetShape() {
         FindFaceShapes();
     }
     FindEyes(mesh, face);
-    m_MeleeWeapon = object->GetBelow<MeleeWeapon>(Among::All);
+    m_MeleeWeapon = OwnPart<MeleeWeapon>(*object);
     FindLook();
     if (HPMax >= 1)
         EventHub::Register(*object, events::OnDeathDetails, *this,

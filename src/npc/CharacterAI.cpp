@@ -14,6 +14,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/OwnParts.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/IsRendered.h"
@@ -43,7 +44,7 @@ void CharacterAI::Created() {
     m_Sleep = object->Get<Sleep>();
     Mesh = object->Child("Mesh");
     Root = object->Child("root");
-    if (const auto* bag = object->GetBelow<Kaban>(Among::All)) KabanTrm = bag->object;
+    if (const auto* bag = OwnPart<Kaban>(*object)) KabanTrm = bag->object;
     if (m_CharacterStatus && m_CharacterStatus->MySeat) m_MySeat = m_CharacterStatus->MySeat;
     const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
     if (const auto place = StudentManager::PlaceOf(id)) {

@@ -7,12 +7,14 @@
 #include "characters/clothes/Tailor.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/following/Following.h"
 #include "persistence/saves/SavedGame.h"
 #include "scenes/Content.h"
@@ -91,12 +93,19 @@ protected:
     static constexpr Vec3 kLockers{138.6f, 0.8f, 90}, kPool{69, 2, 152}, kBath{-36, 0.3f, -8.5f};
 };
 
-TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
-    const Object& girl = *System().m_Character;
-    Object& child = *System().ChangeCharacter[3];
-    child.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 40;
+TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArmsAndBothKeepTheirThings) {
+    constexpr int kSantaHat = 103;
+    Object& girl = *System().m_Character;
+    Object& mate = *game.world.Find("MobGirl_20", Among::All);
+    mate.SetActive(true);
+    mate.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 40;
+    PlacedProps::Instance()->itemParentType = ItemParentType::Head;
+    const Ref<Object> hat = PlacedProps::Instance()->SetItemObj(girl, kSantaHat);
+    GiveSchoolBag(*mate.Get<CharacterAI>());
+    const Ref<Object> bags[] = {girl.Get<CharacterAI>()->KabanTrm,
+                                mate.Get<CharacterAI>()->KabanTrm};
     Put(kLockers, 180);
-    child.Get<CharacterController>()->SetPosition(girl.ToWorld({0, 0, 1.2f}));
+    mate.Get<CharacterController>()->SetPosition(girl.ToWorld({0, 0, 1.2f}));
     Frames(20);
     Press("Talk");
     Click("talk.Carry");
@@ -107,7 +116,11 @@ TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
         Click("close");
         Frames(30);
         EXPECT_TRUE(girl.Get<Carry>()->m_Active);
-        EXPECT_LT(Distance(child.Position(), girl.Position()), 1.5f) << clothes;
+        EXPECT_LT(Distance(mate.Position(), girl.Position()), 1.5f) << clothes;
+        EXPECT_TRUE(bags[0] && bags[0]->IsBelow(girl) && !bags[0]->IsBelow(mate)) << clothes;
+        EXPECT_TRUE(bags[1] && bags[1]->IsBelow(mate)) << clothes;
+        EXPECT_TRUE(hat && hat->IsBelow(*girl.Get<CharacterStatus>()->Headtrm)) << clothes;
+        EXPECT_TRUE(girl.Get<Looks>()->Shown.isHatOff) << "its own hat would show below";
         Press("Action");
     }
 }

@@ -6,9 +6,12 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
+#include "editor/props/ItemEquip.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "kit/characters/OwnParts.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/figures/Figures.h"
 #include "npc/CharacterAI.h"
@@ -22,13 +25,14 @@ namespace {
 constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
 constexpr int kOwnClothes = -1;
 
-// What would go with the old body: the size of the head, a bag on the shoulder, and whatever the
-// hands hold.
+// What would go with the old body: the size of the head, a bag on the shoulder, a hat from the
+// studio, and whatever the hands hold.
 class Carried {
 public:
     explicit Carried(Object& character) : character_(character) {
         if (const Object* head = Head()) headScale_ = head->LocalScale();
-        if (const auto* bag = character.GetBelow<Kaban>(Among::All)) Take(*bag->object);
+        if (const auto* bag = OwnPart<Kaban>(character)) Take(*bag->object);
+        for (const auto* hat : OwnParts<ItemEquipHead>(character)) Take(*hat->object);
         const auto* animator = character.Get<Animator>();
         for (const HumanBone bone : {HumanBone::LeftHand, HumanBone::RightHand})
             if (const Object* hand = animator ? animator->Bone(bone) : nullptr)
@@ -172,6 +176,7 @@ bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) 
     looks->Shown = PersonIn(cloth, character);
     looks->Worn = looks->Shown.outfit;
     ChangeBody(character, looks->Shown);
+    PlacedProps::FitHat(character);
     // Whoever dresses needs both hands.
     if (auto* inventory = character.Get<Inventory>()) inventory->UnequipCurrentItem();
     return true;

@@ -6,6 +6,7 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/characters/OwnParts.h"
 #include "kit/figures/BodyRenderer.h"
 #include "math/Words.h"
 #include "persistence/settings/SettingManager.h"
@@ -18,7 +19,7 @@ constexpr float kForLong = 1000; // seconds
 
 // Pack and fire.
 std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
-    const auto* pack = chara.GetBelow<JetPackOpenClose>(Among::All);
+    const auto* pack = OwnPart<JetPackOpenClose>(chara);
     return pack ? pack->object->Parent()->GetAllBelow<MeshRenderer>(Among::All)
                 : std::vector<MeshRenderer*>();
 }
@@ -35,7 +36,8 @@ bool IsCharaVisible(const Object& chara) {
 }
 
 void VisibleChara(const Object& chara, bool visible) {
-    for (MeshRenderer* renderer : chara.GetAllBelow<MeshRenderer>()) renderer->SetEnabled(visible);
+    for (MeshRenderer* renderer : OwnParts<MeshRenderer>(chara, Among::Active))
+        renderer->SetEnabled(visible);
     JetpackVisibleONOFF(chara, visible);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/Game.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/store/Store.h"
+#include "kit/characters/OwnParts.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -91,10 +92,13 @@ std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
         {LookEditor::Thing::Mask, "Mask"},
         {LookEditor::Thing::Mask, "FaceMask"}};
     std::vector<Object*> found;
+    const auto* who = chara.Get<CharacterStatus>();
+    Object* const head = who ? who->Headtrm.Get() : nullptr;
     for (const auto& [of, name] : nodes)
-        if (Object* const node = of == thing ? chara.Below(name) : nullptr) found.push_back(node);
+        if (Object* const node = head && of == thing ? head->Below(name) : nullptr)
+            found.push_back(node);
     if (thing == LookEditor::Thing::Bag)
-        if (const auto* bag = chara.GetBelow<Kaban>(Among::All)) found.push_back(bag->object.Get());
+        if (const auto* bag = OwnPart<Kaban>(chara)) found.push_back(bag->object.Get());
     return found;
 }
 

@@ -42,6 +42,7 @@ public:
     Object* PutOnTable(Object& seat, int num); // before it, whoever sits there
     // Whoever has put something away poses no longer, or as what is still in their hands wants it.
     void HoldTheRest(Object& gobj) const;
+    static void FitHat(Object& who); // whoever wears one of these, in other clothes
     // What somebody has at the chosen place; of props, the selected one.
     ItemEquipPosemode* GetItemEquip(const Object* gobj) const;
     void SetSameItemPosemode(bool bl); // friends nearby get the same, or lose what they have there

@@ -147,6 +147,11 @@ void PlacedProps::TakeFrom(const Object& gobj) const {
     for (Object* item : ItemsOf(gobj, itemParentType)) item->DestroyNow();
 }
 
+void PlacedProps::FitHat(Object& who) {
+    const std::vector<Object*> hats = ItemsOf(who, At::Head);
+    if (!hats.empty()) WearInsteadOfHat(who, FindItemNumber(RecordOf(*hats[0]).value));
+}
+
 Object* PlacedProps::SetItemObj(Object& gobj, int num, bool SelectNumReset) {
     if (SelectNumReset) SelectItemNum = num;
     const bool isProp = itemParentType == At::Props;

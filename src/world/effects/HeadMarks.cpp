@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/OwnParts.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
 #include "world/effects/ParticleRemoverOnActiveFalse.h"
@@ -37,12 +38,12 @@ void ShowMark(CharacterStatus& who, Ref<Object>& mark, Original original) {
 
 void ShowSleepMark(Object& who) {
     auto* effects = ParticleManager::Instance();
-    if (effects && !who.GetBelow<ParticleRemoverOnActiveFalse>())
+    if (effects && !OwnPart<ParticleRemoverOnActiveFalse>(who, Among::Active))
         effects->MakeParticle(who, ParticleManager::Ptype::ZZZ, true, false);
 }
 
 void HideSleepMark(Object& who) {
-    if (auto* mark = who.GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
+    if (auto* mark = OwnPart<ParticleRemoverOnActiveFalse>(who, Among::Active)) mark->HideInvoke();
 }
 
 void ShowLikingMark(CharacterStatus& who, int like) {
