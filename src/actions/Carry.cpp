@@ -19,7 +19,6 @@
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -42,7 +41,8 @@ constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
 // Metres.
-constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f, kReach = 3, kElbows = 0.4f;
+constexpr float kAhead = 1.1f, kBreast = 1, kHips = 0.8f, kKnee = 0.4f;
+constexpr float kRoom = 0.3f, kElbow = 0.28f, kStep = 0.35f, kReach = 3;
 constexpr float kFade = 0.2f, kHandsOver = 0.35f; // seconds
 
 bool IsDown(const Object& who) {
@@ -53,11 +53,6 @@ bool IsDown(const Object& who) {
 Object* WholeBody(const Ref<Object>& part) {
     auto* controller = part ? part->GetAbove<CharacterController>(Among::All) : nullptr;
     return controller ? controller->object.Get() : nullptr;
-}
-
-bool IsBed(const Object& thing) {
-    return std::ranges::any_of(Game::Instance().world.FindAll<SleepObject>(),
-                               [&](SleepObject* bed) { return thing.IsBelow(bed->Around()); });
 }
 
 // A giant, a doll, or as usual.
@@ -216,7 +211,7 @@ void Carry::AbilityStopped() {
     Ability::AbilityStopped();
 }
 
-// Not into a wall. The limp may lie on what stands there, others stand in front of it.
+// Not into a wall. Where it is narrow, the limp lie on what stands there, and others before it.
 Vec3 Carry::PlaceTowards(Vec3 way) const {
     const Physics& physics = Game::Instance().physics;
     const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
@@ -227,15 +222,13 @@ Vec3 Carry::PlaceTowards(Vec3 way) const {
     return ground ? ground->point : place;
 }
 
-// Nobody else is there, and no bed: whoever is not laid into it has no business on it.
+// Nothing and nobody is there, and it is no bed or bench: others lie down and sit there.
 bool Carry::IsFree(Vec3 place, const Object& body) const {
-    const Physics& physics = Game::Instance().physics;
-    const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &body};
-    if (!physics.OverlapSphere(place + Vec3{0, kElbows * 2, 0}, kElbows, people).empty())
-        return false;
-    const auto below = physics.Raycast(place + Vec3{0, kRoom, 0}, {0, -1, 0}, kRoom * 2,
-                                       {.mask = Layer::kGround, .ignore = object.Get()});
-    return !below || !IsBed(*below->collider->object);
+    const Query others{.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &body};
+    return place.y < from_.y + kStep &&
+           Game::Instance()
+               .physics.OverlapSphere(place + Vec3{0, kHips, 0}, kElbow, others)
+               .empty();
 }
 
 // Rather ahead than beside or behind.

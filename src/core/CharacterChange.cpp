@@ -1,4 +1,5 @@
 // Another character takes the lead.
+#include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
@@ -22,6 +23,7 @@ namespace {
 
 // Nobody may have seen it for long, and it has been busy, or asleep.
 void Embody(Object& character) {
+    LeaveArms(character);
     character.SetActive(true);
     Unplayed::End(character);
     if (auto* mind = character.Get<CharacterAI>()) {
