@@ -40,7 +40,7 @@ constexpr const char* kLift = "prompt.Carry";
 constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
-// Metres.
+// Metres, for an adult.
 constexpr float kAhead = 1.1f, kBreast = 1, kHips = 0.8f, kKnee = 0.4f;
 constexpr float kRoom = 0.3f, kElbow = 0.28f, kStep = 0.35f, kReach = 3;
 constexpr float kFade = 0.2f, kHandsOver = 0.35f; // seconds
@@ -215,20 +215,22 @@ void Carry::AbilityStopped() {
 Vec3 Carry::PlaceTowards(Vec3 way) const {
     const Physics& physics = Game::Instance().physics;
     const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
-    const Vec3 height{0, isLimp_ ? kBreast : kKnee, 0};
-    const auto wall = physics.Raycast(from_ + height, way, kAhead + kRoom, solid);
-    const Vec3 place = from_ + way * (wall ? std::max(wall->distance - kRoom, 0.f) : kAhead);
-    const auto ground = physics.Raycast(place + Vec3{0, kBreast, 0}, {0, -1, 0}, kBreast, solid);
+    const float size = object->WorldScale().y, high = kBreast * size;
+    const Vec3 height{0, isLimp_ ? high : kKnee * size, 0};
+    const auto wall = physics.Raycast(from_ + height, way, (kAhead + kRoom) * size, solid);
+    const float far = wall ? std::max(wall->distance - kRoom * size, 0.f) : kAhead * size;
+    const Vec3 place = from_ + way * far;
+    const auto ground = physics.Raycast(place + Vec3{0, high, 0}, {0, -1, 0}, high, solid);
     return ground ? ground->point : place;
 }
 
 // Nothing and nobody is there, and it is no bed or bench: others lie down and sit there.
 bool Carry::IsFree(Vec3 place, const Object& body) const {
+    const float size = object->WorldScale().y;
+    const Vec3 hips = place + Vec3{0, kHips, 0} * size;
     const Query others{.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &body};
-    return place.y < from_.y + kStep &&
-           Game::Instance()
-               .physics.OverlapSphere(place + Vec3{0, kHips, 0}, kElbow, others)
-               .empty();
+    return place.y < from_.y + kStep * size &&
+           Game::Instance().physics.OverlapSphere(hips, kElbow * size, others).empty();
 }
 
 // Rather ahead than beside or behind.

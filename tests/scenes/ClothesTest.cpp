@@ -7,6 +7,7 @@
 #include "characters/clothes/Tailor.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
+#include "editor/looks/LookEditor.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -123,6 +124,9 @@ TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArmsAndBothKeepTheirThi
         EXPECT_TRUE(girl.Get<Looks>()->Shown.isHatOff) << "its own hat would show below";
         Press("Action");
     }
+    LookEditor::Show(girl, LookEditor::Thing::Bag, false);
+    for (const Ref<Object>& bag : bags)
+        EXPECT_EQ(bag->GetBelow<MeshRenderer>(Among::All)->IsEnabled(), bag == bags[1]);
 }
 
 TEST_F(ChangingRooms, TheSchoolBagWaitsWithTheUniformUnlessOneTakesItAlong) {
