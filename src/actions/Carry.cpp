@@ -246,12 +246,14 @@ Vec3 Carry::PlaceFor(const Object& body) const {
     return narrow.value_or(from_);
 }
 
+// In a hospital patients lie side by side at night, too.
 SleepObject* Carry::BedInFront(const Object& body) const {
     const auto* own = object->Get<Sleep>();
     SleepObject* bed = own && body.Get<Sleep>() ? own->m_SleepEventObject.Get() : nullptr;
     if (!bed || !bed->CanSleep()) return nullptr;
     const Vec3 there = bed->object->Position();
-    return MayBring(body, there) && MaySleepAt(there, body, WhoSleeps()) ? bed : nullptr;
+    const bool suits = !IsInAHome(there) || MaySleepAt(there, body, WhoSleeps());
+    return suits && MayBring(body, there) ? bed : nullptr;
 }
 
 // Whoever hung over the shoulder would swing their legs through the air.
