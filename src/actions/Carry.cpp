@@ -269,7 +269,8 @@ void Carry::PutDown(Object& body) {
     NoteWay(body); // the clock may have jumped
     const Vec3 place = PlaceFor(body);
     const float yaw = body.Angles().y;
-    if (!IsDown(body)) Glide::Begin(body, kHandsOver);
+    const bool isNear = Distance(place, body.Position()) < kReach * object->WorldScale().y;
+    if (!IsDown(body) && isNear) Glide::Begin(body, kHandsOver); // else she has travelled on
     HeldBody::LetGo(body, *this);
     DanglingBag::End(body);
     auto& controller = *body.Get<CharacterController>();
