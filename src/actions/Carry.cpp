@@ -306,3 +306,8 @@ void Carry::ChangeHold() {
     AnimeNum = AnimeNum == kInArms ? kOverShoulder : kInArms;
     ChangeIndicator(m_ShowIndicator);
 }
+
+Ref<Object> CarriedBy(const Object& who) {
+    const auto* carry = who.Get<Carry>();
+    return carry && carry->m_Active ? carry->m_CarryObject : nullptr;
+}

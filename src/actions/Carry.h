@@ -57,3 +57,5 @@ private:
     bool isLimp_ = false;
     Vec3 from_; // the last place where both of them may be
 };
+
+Ref<Object> CarriedBy(const Object& who); // none: nobody

@@ -24,11 +24,6 @@ std::vector<Ref<Object>> FollowersOf(const Object& leader) {
     return followers;
 }
 
-Ref<Object> CarriedBy(const Object& who) {
-    const auto* carry = who.Get<Carry>();
-    return carry && carry->m_Active ? carry->m_CarryObject : nullptr;
-}
-
 // Whoever sits or lies is left there for a while.
 double NextCall(const Object& who) {
     const TownClock& clock = *System().clock;

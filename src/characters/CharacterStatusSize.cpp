@@ -109,9 +109,9 @@ void CharacterStatus::RegainSize(bool atOnce) {
 }
 
 void CharacterStatus::ShareSize() const {
-    const auto* carry = object->Get<Carry>();
-    if (!carry || !carry->m_Active || !carry->m_CarryObject) return;
-    auto& other = *Ref(carry->m_CarryObject->Get<CharacterStatus>());
+    const Ref<Object> carried = CarriedBy(*object);
+    if (!carried) return;
+    auto& other = *Ref(carried->Get<CharacterStatus>());
     const bool isUsual = isSmall == isBig || (isBig ? other.isSmall : other.isBig);
     other.ChangeSizeScale = isUsual ? other.OriginalSize : ChangeSizeScale;
     other.TakeSize();

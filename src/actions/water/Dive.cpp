@@ -1,5 +1,6 @@
 #include "actions/water/Dive.h"
 
+#include "actions/Carry.h"
 #include "actions/water/Swim.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
@@ -33,7 +34,7 @@ void Dive::Created() {
 
 bool Dive::IsPlunging() const { return Game::Instance().time.Now - startedAt_ < kPlungeSeconds; }
 
-bool Dive::CanStartAbility() { return swim_ && swim_->IsSwimming(); }
+bool Dive::CanStartAbility() { return swim_ && swim_->IsSwimming() && !CarriedBy(*object); }
 
 bool Dive::CanStopAbility() {
     const bool isUp = object->Position().y >= swim_->Surface() - swim_->Draught();

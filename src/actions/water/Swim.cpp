@@ -1,5 +1,6 @@
 #include "actions/water/Swim.h"
 
+#include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/water/Dive.h"
@@ -155,7 +156,10 @@ void Swim::AbilityStopped() {
     if (ripples_) StopWake(*ripples_);
 }
 
-bool Swim::Offers(std::string_view button) const { return button == "Dive" && IsSwimming(); }
+bool Swim::Offers(std::string_view button) const {
+    auto* dive = object->Get<Dive>();
+    return button == "Dive" && dive && dive->CanStartAbility();
+}
 
 void Swim::ShowView(Cameras& cameras) {
     cameras.m_CameraController->ChangeState("Swim", IsSwimming() && !IsDiving());
@@ -201,12 +205,13 @@ void Swim::Change(SwimID to) {
     ViewChanges(*object);
 }
 
-// Upright before a wall, or the head would be in it, and while eating, or it would be under water.
+// Upright before a wall, or the head would be in it, and with somebody in the arms or while eating,
+// or theirs or the snack would be under water.
 void Swim::Stroke() {
     const bool isStarting =
         m_Animator && m_Animator->IsIn(kStart) && m_Animator->NormalizedTime() < 1;
     const auto* anime = object->Get<GenericAnime>();
-    const bool isBusy = anime && anime->m_Active;
+    const bool isBusy = (anime && anime->m_Active) || CarriedBy(*object);
     const bool crawls = m_Controller->m_Moving && !isBusy && !IsAtWall();
     const std::string_view wanted = !crawls ? kTread : isStarting ? kStart : kCrawl;
     if (std::exchange(state_, wanted) != wanted) ShowState();

@@ -2,6 +2,7 @@
 
 #include "actions/Carry.h"
 #include "actions/Companions.h"
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -139,9 +140,7 @@ void SentaiManager::StayInPark() {
 // Whoever has led her away goes on alone, and the others do not wait for her.
 void SentaiManager::TakeLeave() {
     isGoingHome_ = true;
-    if (auto* arms = System().m_Character->Get<Carry>();
-        arms->m_Active && arms->m_CarryObject == RangerWhite)
-        arms->StopAbility(true);
+    LeaveArms(*RangerWhite);
     DefendEnd(*RangerWhite->Get<CharacterAI>());
     RangerWhite->Get<ChatEvent>()->Chat(Localize::FindChat("じゃあね。"), kFarHeard);
     RangerWhite->Get<RandomWalk>()->WalkF = true;
@@ -188,10 +187,8 @@ void SentaiManager::EnemyChangeAttackMode() {
 }
 
 void SentaiMaigoExitTrigger::Entered(Object& player) {
-    const auto* arms = player.Get<Carry>();
     auto* show = SentaiManager::Instance();
-    if (arms && arms->m_Active && show->RangerWhite && arms->m_CarryObject == show->RangerWhite)
-        show->FindExit(player);
+    if (show->RangerWhite && CarriedBy(player) == show->RangerWhite) show->FindExit(player);
 }
 
 void SentaiMaigoExitTrigger::TriggerEnter(Collider& other) {
