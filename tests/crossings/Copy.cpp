@@ -7,6 +7,7 @@
 #include <mutex>
 #include <pthread.h>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -86,4 +87,30 @@ void WaitForHelpers(const std::function<void()>& wait) {
     };
     constexpr int kEnough = 3; // times: what they have made is taken in, and nobody begins anew
     for (int alone = 0; alone < kEnough; alone = areAtWork() ? 0 : alone + 1) wait();
+}
+
+void Tell(const std::string& fault) { std::printf("%s%s\n", kFault, fault.c_str()); }
+
+std::string Marked(const std::string& told, const std::string& mark, const char* between) {
+    std::string all, line;
+    for (std::istringstream lines(told); std::getline(lines, line);)
+        if (line.starts_with(mark)) all += (all.empty() ? "" : between) + line.substr(mark.size());
+    return all;
+}
+
+std::string FaultsIn(const std::string& told) { return Marked(told, kFault, "; "); }
+
+void SideBySide(size_t count, int cores, const std::function<void(size_t)>& run) {
+    int running = 0;
+    for (size_t i = 0; i < count; ++i) {
+        if (running == cores)
+            wait(nullptr);
+        else
+            ++running;
+        if (fork()) continue;
+        run(i);
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {
+    }
 }

@@ -4,6 +4,8 @@
 //   build/release/tests/crossings only WORDS   those whose name has these words
 //   build/release/tests/crossings all FILE 8   all of them on eight cores. FILE gets a line for
 //                                              each; those that are in it already are left out
+//   build/release/tests/crossings bodies WORDS what one body can do at a time: see Bodies.h
+#include "Bodies.h"
 #include "Copy.h"
 #include "Morning.h"
 #include "PlayedTown.h"
@@ -45,17 +47,6 @@ Cases All() {
 }
 
 constexpr const char* kResult = "= "; // before the line of a case
-
-void Tell(const std::string& fault) { std::printf("%s%s\n", kFault, fault.c_str()); }
-
-// What stands behind that mark, in a line or in several.
-std::string Marked(const std::string& told, const std::string& mark, const char* between) {
-    std::string all, line;
-    for (std::istringstream lines(told); std::getline(lines, line);)
-        if (line.starts_with(mark)) all += (all.empty() ? "" : between) + line.substr(mark.size());
-    return all;
-}
-std::string FaultsIn(const std::string& told) { return Marked(told, kFault, "; "); }
 
 class Crossings {
 public:
@@ -181,18 +172,9 @@ int RunAll(const char* file, int cores) {
     std::vector<Cases> groups = InGroups(cases);
     std::ranges::shuffle(groups, std::mt19937()); // the first ones tell of everything
     Crossings crossings;
-    int running = 0;
-    for (const Cases& group : groups) {
-        if (running == cores)
-            wait(nullptr);
-        else
-            ++running;
-        if (fork()) continue;
-        std::ofstream(file, std::ios::app) << crossings.Run(group) << std::flush;
-        _exit(0);
-    }
-    while (wait(nullptr) > 0) {
-    }
+    SideBySide(groups.size(), cores, [&](size_t i) {
+        std::ofstream(file, std::ios::app) << crossings.Run(groups[i]) << std::flush;
+    });
     const auto lines = LinesIn(file);
     const auto faulty =
         std::ranges::count_if(lines, [](auto& each) { return !IsFine(each.second); });
@@ -205,8 +187,9 @@ int RunAll(const char* file, int cores) {
 
 int main(int count, char** words) {
     const std::string_view what = count > 1 ? words[1] : "some";
+    if (what == "bodies") return RunBodies(count > 2 ? words[2] : "");
     if (what == "some") return RunSome();
     if (what == "only" && count == 3) return RunOnly(words[2]);
     if (what == "all" && count == 4) return RunAll(words[2], std::atoi(words[3]));
-    return std::puts("crossings [some] | only WORDS | all FILE CORES"), 1;
+    return std::puts("crossings [some] | only WORDS | all FILE CORES | bodies [WORDS]"), 1;
 }

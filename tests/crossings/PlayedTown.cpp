@@ -4,6 +4,7 @@
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
@@ -24,6 +25,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "props/Props.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Velmaren.h"
 
@@ -40,6 +42,9 @@ constexpr int kPatience = 60;                         // tries
 std::filesystem::path Cache() {
     return std::filesystem::temp_directory_path() / ("tsubame-town-" + std::to_string(getuid()));
 }
+
+// To see the thing from there.
+float YawFrom(Vec3 side) { return side.x > 0 ? -90 : side.x < 0 ? 90 : 180; }
 
 } // namespace
 
@@ -101,12 +106,42 @@ void PlayedTown::GoTo(Vec3 at, float yaw) {
     Frames(15);
 }
 
+void PlayedTown::WalkTo(Vec3 at) {
+    constexpr float kStep = 0.5f; // metres
+    auto& controller = *Me().Get<CharacterController>();
+    const Vec3 from = Me().Position(), way = at - from;
+    controller.SetRotation(Facing(Level(way)));
+    const int steps = int(Length(way) / kStep) + 1;
+    for (int i = 1; i <= steps; ++i) {
+        const Vec3 next = from + way * (float(i) / float(steps));
+        controller.SetPosition(next);
+        Frames(3);
+        if (Distance(Me().Position(), next) > 2 * kStep) return; // is shown out
+    }
+}
+
 bool PlayedTown::IsAboard() const { return !HasFreeHands(Me()); }
 
 void PlayedTown::Board(const Object* thing, Vec3 side) {
     if (!thing) return;
-    GoTo(thing->ToWorld(side), thing->Angles().y + (side.x > 0 ? -90 : side.x < 0 ? 90 : 180));
-    for (int i = 0; i < kPatience && !IsAboard(); ++i) Press("Action"), Frames(5);
+    GoTo(thing->ToWorld(side), thing->Angles().y + YawFrom(side));
+    GetOn(kPatience);
+}
+
+void PlayedTown::Use(const char* prop, Vec3 side) {
+    constexpr int kSoon = 6; // tries
+    GetUp();
+    const float yaw = Me().Angles().y - YawFrom(side);
+    const Vec3 place = Me().Position() - Turned({0, yaw, 0}) * side;
+    const bool isAnimal = std::string_view(prop).starts_with("Animal/");
+    isAnimal ? void(AddCharacter(game.world.Add("Herd"), prop, place, yaw))
+             : void(AddProp(game.world.Add("Thing"), prop, place, yaw));
+    Frames(5);
+    GetOn(kSoon);
+}
+
+void PlayedTown::GetOn(int tries) {
+    for (int i = 0; i < tries && !IsAboard(); ++i) Press("Action"), Frames(5);
     Live(2); // until one has settled there
 }
 
@@ -135,6 +170,21 @@ void PlayedTown::Meet(const std::string& name, int liking) {
 
 void PlayedTown::Ask(const std::string& name, const char* tile) {
     Meet(name);
+    Choose(tile);
+}
+
+void PlayedTown::WalkUpTo(const Object& who) {
+    constexpr Vec3 kBefore{0, 0, 1.1f};
+    constexpr int kFond = 100;
+    who.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = kFond;
+    for (int i = 0; i < kPatience && PartnerSearch::WhoCanTalk() != &who; ++i) {
+        GoTo(who.ToWorld(kBefore), who.Angles().y + 180);
+        System().partners->Hold(*who.Get<CharacterStatus>()->object);
+        Frames(2);
+    }
+}
+
+void PlayedTown::Choose(const char* tile) {
     Press("Talk");
     Click(tile);
     CloseWindows();

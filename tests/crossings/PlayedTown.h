@@ -28,7 +28,9 @@ public:
     void Push(const char* axis, float amount, int frames);
 
     void GoTo(Vec3 at, float yaw = 0);          // gets up for it
+    void WalkTo(Vec3 at);                       // straight on, with whomever she leads or carries
     void Board(const Object* thing, Vec3 side); // from there, as its action button does
+    void Use(const char* prop, Vec3 side);      // the same, of a new one that stands right there
     void GetUp();
     bool IsAboard() const;
     template <class T> const Object* Any() const { // some are only there while the player is near
@@ -38,6 +40,8 @@ public:
 
     void Meet(const std::string& name, int liking = 100); // face to face
     void Ask(const std::string& name, const char* tile);  // of the talk menu
+    void WalkUpTo(const Object& who);                     // who goes on with what they do
+    void Choose(const char* tile);                        // of whoever can be talked to
     void TakeAlong(std::initializer_list<const char*> names);
     void PoseInStudio(std::initializer_list<Object*> whom, const char* pose);
     void StrikeDown(Object& whom, float amount);
@@ -49,5 +53,7 @@ public:
     bool CanWalk();
 
 private:
+    void GetOn(int tries);
+
     std::future<ReadyTown> next_; // for whoever loads a game
 };

@@ -1,0 +1,141 @@
+#include "BodyFaults.h"
+#include "Body.h"
+#include "PlayedTown.h"
+
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "characters/clothes/ReservedRoom.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/homes/Bedrooms.h"
+
+#include <algorithm>
+
+namespace {
+
+bool IsAwake(const Body& body) {
+    const auto* health = body.who->Get<Health>();
+    return !health || health->IsAlive();
+}
+
+// Closer than on two chairs side by side, one before the other.
+bool AreFaceToBack(const Body& one, const Body& other) {
+    constexpr float kNear = 0.7f, kAside = 0.25f; // metres
+    const Vec3 way = other.hips - one.hips;
+    return Length(way) < kNear && std::abs(Dot(way, one.who->Right())) < kAside;
+}
+
+// Of both ways round, one is told.
+bool IsFirst(const Body& one, const Body& other) { return one.who->name < other.who->name; }
+
+struct Rule {
+    const char* fault; // between their names
+    bool (*isBroken)(const Body& one, const Body& other);
+};
+constexpr Rule kOfTwo[] = {
+    {"rests while carrying",
+     [](const Body& one, const Body& other) { return other.IsCarriedBy(one) && one.Rests(); }},
+    {"rests hand in hand with",
+     [](const Body& one, const Body& other) { return one.Rests() && one.HandIn(other) >= 0; }},
+    {"has something else in the hand that holds",
+     [](const Body& one, const Body& other) {
+         const int hand = one.HandIn(other);
+         return hand >= 0 && one.isFull[hand];
+     }},
+    {"has something in the hands that hold",
+     [](const Body& one, const Body& other) {
+         return (other.IsCarriedBy(one) || one.Hugs(other)) && (one.isFull[0] || one.isFull[1]);
+     }},
+    {"is in the same place as",
+     [](const Body& one, const Body& other) {
+         constexpr float kSame = 0.2f; // metres
+         return IsFirst(one, other) && Distance(one.chest, other.chest) < kSame;
+     }},
+    {"lies in one bed with",
+     [](const Body& one, const Body& other) {
+         constexpr float kBed = 0.6f; // metres
+         return IsFirst(one, other) && one.lies && other.lies && !one.Holds(other) &&
+                !other.Holds(one) && Distance(one.hips, other.hips) < kBed;
+     }},
+    {"is a grown-up too close to",
+     [](const Body& one, const Body& other) {
+         constexpr float kBeds = 1.2f; // metres
+         const bool areInBed = one.lies && other.lies && Distance(one.hips, other.hips) < kBeds;
+         return IsGrownUp(*one.who) && KeepDistance(*one.who, *other.who) &&
+                !one.IsCarriedBy(other) && (areInBed || AreFaceToBack(one, other));
+     }},
+    {"is a grown-up at home with",
+     [](const Body& one, const Body& other) {
+         return IsGrownUp(*one.who) && KeepDistance(*one.who, *other.who) && IsInAHome(one.chest) &&
+                IsInAHome(other.chest);
+     }},
+    {"sleeps in one room with",
+     [](const Body& one, const Body& other) {
+         return IsFirst(one, other) && one.lies && other.lies && IsBedtime(*one.who) &&
+                AreGirlAndBoy(*one.who, *other.who) &&
+                AreInOneRoom(one.who->Position(), other.who->Position());
+     }},
+};
+
+std::vector<const Object*> WhoIsNear(const PlayedTown& town, const Company& company) {
+    constexpr float kNear = 3; // metres
+    std::vector<const Object*> found;
+    for (const CharacterAI* mind : town.game.world.FindAll<CharacterAI>())
+        if (HasBody(*mind->object) && std::ranges::any_of(company, [&](const Ref<Object>& each) {
+                return each && Distance(each->Position(), mind->object->Position()) < kNear;
+            }))
+            found.push_back(mind->object.Get());
+    return found;
+}
+
+std::vector<Body> BodiesOf(const PlayedTown& town, const Company& company) {
+    std::vector<Body> bodies;
+    for (const Object* who : WhoIsNear(town, company)) bodies.emplace_back(*who);
+    return bodies;
+}
+
+bool IsOf(const Company& company, const Body& body) {
+    return std::ranges::find(company, body.who, &Ref<Object>::Get) != company.end();
+}
+
+std::set<std::string> FaultsNow(const std::vector<Body>& bodies, const Company& company) {
+    std::set<std::string> faults;
+    for (const Body& one : bodies) {
+        std::string held;
+        int count = 0;
+        for (const Body& other : bodies) {
+            if (one.who == other.who || !(IsOf(company, one) || IsOf(company, other))) continue;
+            for (const Rule& rule : kOfTwo)
+                if (rule.isBroken(one, other))
+                    faults.insert(one.who->name + " " + rule.fault + " " + other.who->name);
+            if (one.Holds(other)) held += (count++ ? " and " : " ") + other.who->name;
+        }
+        if (count > 1) faults.insert(one.who->name + " holds" + held);
+        const RoomForSome* room = FindRoomForSome(one.who->Position());
+        if (room && IsOf(company, one) && !IsFor(*room, *one.who))
+            faults.insert(one.who->name + " is in " + room->name);
+    }
+    return faults;
+}
+
+} // namespace
+
+std::set<std::string> BodyFaults(PlayedTown& town, const Company& company) {
+    constexpr int kMoment = 12; // frames
+    for (const Object* who : WhoIsNear(town, company)) who->Get<Animator>()->PosesUnseen = true;
+    town.Frames(2);
+    const std::vector<Body> before = BodiesOf(town, company);
+    const std::set<std::string> first = FaultsNow(before, company);
+    town.Frames(kMoment);
+    const std::vector<Body> now = BodiesOf(town, company);
+    std::set<std::string> faults = FaultsNow(now, company);
+    std::erase_if(faults, [&](const std::string& each) { return !first.contains(each); });
+    for (const Body& body : now) {
+        const auto old = std::ranges::find(before, body.who, &Body::who);
+        if (old != before.end() && IsOf(company, body) && IsAwake(body) && body.IsFrozenSince(*old))
+            faults.insert(body.who->name + " is frozen in " +
+                          std::string(body.who->Get<Animator>()->State()));
+    }
+    return faults;
+}

@@ -1,0 +1,68 @@
+#include "Bodies.h"
+#include "BodyDoings.h"
+#include "PlayedTown.h"
+
+#include "core/clock/TownClock.h"
+
+namespace {
+
+constexpr Vec3 kPark{82, 0, 34};
+
+struct Kind {
+    const char* name;
+    int number;                   // among those whom one can play
+    const char *first, *second;   // with whom she does what comes first, and what begins then
+    const char* along = nullptr;  // somebody goes along all the time
+    bool isLeftMeanwhile = false; // somebody else is played until the evening
+};
+constexpr Kind kKinds[] = {
+    {"a girl", 1, "MobGirl_20", "MobGirl_18"},
+    {"a boy", 0, "MobBoy_17", "MobBoy_02"},
+    {"a small child", 3, "AidaChild1_FBX(Player", "tamakiItokoBody(Player"},
+    {"a girl with a friend", 1, "MobGirl_20", "MobGirl_18", "MobGirl_03"},
+    {"a girl who was left", 1, "MobGirl_20", "MobGirl_18", nullptr, true},
+};
+
+void LeaveMeanwhile(PlayedTown& town, int number) {
+    town.CloseWindows();
+    town.Play(number == 0 ? 1 : 0);
+    town.Live(1);
+    town.SkipTo(At(20));
+    town.Play(number);
+    town.Live(1);
+}
+
+Company Begin(PlayedTown& town, const Kind& kind, const BodyDoing& doing) {
+    town.Play(kind.number);
+    town.GoTo(kPark);
+    Object& me = town.Me();
+    Company company{me, town.One(kind.first), town.One(kind.second)};
+    if (kind.along) {
+        town.TakeAlong({kind.along});
+        company.push_back(town.One(kind.along));
+    }
+    doing.begin(town, kind.first);
+    if (!doing.isSo(town, me)) return {};
+    if (&town.Me() != &me) company.push_back(town.Me()), town.Play(kind.number);
+    if (kind.isLeftMeanwhile) LeaveMeanwhile(town, kind.number);
+    return company;
+}
+
+} // namespace
+
+BodyScenes DoingsThatMeet() {
+    BodyScenes scenes;
+    for (const Kind& kind : kKinds)
+        for (const BodyDoing& doing : BodyDoings()) {
+            std::vector<Sequel> sequels{{"nothing else", [](PlayedTown&) { return true; }}};
+            for (const BodyDoing& next : BodyDoings())
+                sequels.push_back({next.name, [&](PlayedTown& town) {
+                                       const Object& me = town.Me();
+                                       next.begin(town, kind.second);
+                                       return next.isSo(town, me);
+                                   }});
+            scenes.push_back({std::string(kind.name) + ", " + doing.name,
+                              [&](PlayedTown& town) { return Begin(town, kind, doing); }, sequels});
+        }
+    return scenes;
+}
