@@ -46,6 +46,7 @@ constexpr std::string_view kSome[] = {
     "a girl, carrying a friend, then hugging",
     "a girl, carrying a friend, then leading by the hand",
     "a girl, with a toy sword drawn, then leading by the hand",
+    "a girl who was left, carrying a friend, then nothing else",
 };
 
 BodyScenes Chosen(const std::string& words) {
@@ -65,6 +66,7 @@ BodyScenes Chosen(const std::string& words) {
 std::string Run(PlayedTown& town, const BodyScene& scene) {
     return InCopy([&] {
         const Company company = scene.begin(town);
+        WaitForHelpers([&] { town.Frames(1); });
         for (const Sequel& sequel : scene.sequels) {
             const std::string told = company.empty() ? kNot : InCopy([&] {
                 if (!sequel.happen(town)) std::fputs(kNot, stdout);

@@ -20,6 +20,7 @@ constexpr Kind kKinds[] = {
     {"a boy", 0, "MobBoy_17", "MobBoy_02"},
     {"a small child", 3, "AidaChild1_FBX(Player", "tamakiItokoBody(Player"},
     {"a girl with a friend", 1, "MobGirl_20", "MobGirl_18", "MobGirl_03"},
+    {"a girl with a teacher", 1, "MobGirl_20", "MobGirl_18", "MobGirl_Sensei_Eigo"},
     {"a girl who was left", 1, "MobGirl_20", "MobGirl_18", nullptr, true},
 };
 
@@ -33,6 +34,7 @@ void LeaveMeanwhile(PlayedTown& town, int number) {
 }
 
 Company Begin(PlayedTown& town, const Kind& kind, const BodyDoing& doing) {
+    if (kind.isLeftMeanwhile) town.SkipTo(At(16)); // no lesson calls
     town.Play(kind.number);
     town.GoTo(kPark);
     Object& me = town.Me();
