@@ -101,6 +101,10 @@ public:
         }
         std::puts("");
     }
+    size_t CountFine() const {
+        return size_t(std::ranges::count_if(
+            cases_, [](const auto& each) { return each.second.first == kFine; }));
+    }
     // The most frequent first, each with where it happens.
     int PrintFaults() const {
         std::map<std::string, std::vector<std::string>> where;
@@ -131,6 +135,7 @@ private:
 
 int RunBodies(const std::string& words) {
     const BodyScenes scenes = Chosen(words);
+    if (scenes.empty()) return std::puts("there is no such case"), 1;
     PlayedTown town;
     town.game.JumpTo("Mon 12:35");
     WaitForHelpers([&] { town.Frames(1); });
@@ -147,5 +152,7 @@ int RunBodies(const std::string& words) {
     Results results;
     results.Add(told);
     for (const BodyScene& scene : scenes) results.PrintRow(scene);
-    return results.PrintFaults();
+    const int faults = results.PrintFaults();
+    // Of the few, each has to come about.
+    return faults > 0 || (words == "some" && results.CountFine() < std::size(kSome));
 }

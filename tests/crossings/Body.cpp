@@ -49,10 +49,10 @@ Body::Body(const Object& whose) : who(&whose), carrier(WhoCarries(whose)) {
 }
 
 bool Body::Hugs(const Body& other) const {
-    constexpr float kClose = 0.65f, kOnBack = 0.5f; // metres
+    constexpr float kClose = 0.65f, kOnShoulders = 0.35f; // metres
     return Distance(chest, other.chest) < kClose && Dot(forward, other.forward) < 0 &&
-           std::ranges::all_of(hands,
-                               [&](Vec3 hand) { return Distance(hand, other.chest) < kOnBack; });
+           std::ranges::all_of(
+               hands, [&](Vec3 hand) { return Distance(hand, other.chest) < kOnShoulders; });
 }
 
 int Body::HandIn(const Body& other) const {

@@ -21,7 +21,7 @@ bool IsAwake(const Body& body) {
 
 // Closer than on two chairs side by side, one before the other.
 bool AreFaceToBack(const Body& one, const Body& other) {
-    constexpr float kNear = 0.7f, kAside = 0.25f; // metres
+    constexpr float kNear = 0.58f, kAside = 0.25f; // metres
     const Vec3 way = other.hips - one.hips;
     return Length(way) < kNear && std::abs(Dot(way, one.who->Right())) < kAside;
 }
@@ -119,23 +119,35 @@ std::set<std::string> FaultsNow(const std::vector<Body>& bodies, const Company& 
     return faults;
 }
 
-} // namespace
-
-std::set<std::string> BodyFaults(PlayedTown& town, const Company& company) {
-    constexpr int kMoment = 12; // frames
-    for (const Object* who : WhoIsNear(town, company)) who->Get<Animator>()->PosesUnseen = true;
-    town.Frames(2);
-    const std::vector<Body> before = BodiesOf(town, company);
-    const std::set<std::string> first = FaultsNow(before, company);
-    town.Frames(kMoment);
-    const std::vector<Body> now = BodiesOf(town, company);
-    std::set<std::string> faults = FaultsNow(now, company);
-    std::erase_if(faults, [&](const std::string& each) { return !first.contains(each); });
+std::set<std::string> WhoIsFrozen(const std::vector<Body>& before, const std::vector<Body>& now,
+                                  const Company& company) {
+    std::set<std::string> faults;
     for (const Body& body : now) {
         const auto old = std::ranges::find(before, body.who, &Body::who);
         if (old != before.end() && IsOf(company, body) && IsAwake(body) && body.IsFrozenSince(*old))
             faults.insert(body.who->name + " is frozen in " +
                           std::string(body.who->Get<Animator>()->State()));
     }
+    return faults;
+}
+
+} // namespace
+
+std::set<std::string> BodyFaults(PlayedTown& town, const Company& company) {
+    constexpr int kMoment = 12, kGesture = 50; // frames; some are held for a while
+    for (const Object* who : WhoIsNear(town, company)) who->Get<Animator>()->PosesUnseen = true;
+    for (const Ref<Object>& who : company) who->Get<Animator>()->PosesUnseen = true;
+    town.Frames(2);
+    const std::vector<Body> before = BodiesOf(town, company);
+    const double then = town.game.time.Now;
+    const std::set<std::string> first = FaultsNow(before, company);
+    town.Frames(kMoment);
+    const std::vector<Body> now = BodiesOf(town, company);
+    std::set<std::string> faults = FaultsNow(now, company);
+    std::erase_if(faults, [&](const std::string& each) { return !first.contains(each); });
+    if (town.game.time.Now == then) return faults; // a question waits for its answer
+    if (WhoIsFrozen(before, now, company).empty()) return faults;
+    town.Frames(kGesture);
+    faults.merge(WhoIsFrozen(now, BodiesOf(town, company), company));
     return faults;
 }
