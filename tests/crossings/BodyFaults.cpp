@@ -37,7 +37,9 @@ constexpr Rule kOfTwo[] = {
     {"rests while carrying",
      [](const Body& one, const Body& other) { return other.IsCarriedBy(one) && one.Rests(); }},
     {"rests hand in hand with",
-     [](const Body& one, const Body& other) { return one.Rests() && one.HandIn(other) >= 0; }},
+     [](const Body& one, const Body& other) {
+         return one.Rests() && !one.IsCarriedBy(other) && one.HandIn(other) >= 0;
+     }},
     {"has something else in the hand that holds",
      [](const Body& one, const Body& other) {
          const int hand = one.HandIn(other);
