@@ -13,7 +13,6 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
 #include "conversation/contact/Handclasp.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
@@ -130,7 +129,7 @@ void Carry::Lift(Object& body) {
     isLimp_ = IsDown(body);
     GetUp(*object);
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
-    HoldHandsIKManager::LetGoOf(*object);
+    LetGoOfHands(*object);
     LetGoOfFriends(body);
     StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);

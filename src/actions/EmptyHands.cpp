@@ -1,6 +1,7 @@
 #include "actions/EmptyHands.h"
 
 #include "actions/Carry.h"
+#include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "kit/characters/items/Inventory.h"
 
@@ -9,10 +10,15 @@ void LeaveArms(const Object& who) {
     if (arms && arms->m_CarryObject == &who) arms->StopAbility(true);
 }
 
+void LetGoOfHands(const Object& who) {
+    HoldHandsIKManager::LetGoOf(who);
+    Encounter::LetGoOf(who);
+}
+
 void LetGoOfFriends(Object& who) {
     LeaveArms(who);
     if (auto* carry = who.Get<Carry>()) carry->StopAbility(true);
-    HoldHandsIKManager::LetGoOf(who);
+    LetGoOfHands(who);
 }
 
 void EmptyHands(Object& who) {

@@ -3,7 +3,8 @@
 
 class Object;
 
-void LeaveArms(const Object& who); // whoever carries it puts it down
+void LeaveArms(const Object& who);    // whoever carries it puts it down
+void LetGoOfHands(const Object& who); // ends hand in hand, a hug and a high five
 // For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
 // who leads or carries it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
 void LetGoOfFriends(Object& who);

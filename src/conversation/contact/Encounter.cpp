@@ -6,6 +6,7 @@
 #include "actions/StandingRoom.h"
 #include "actions/water/Swim.h"
 #include "conversation/contact/Handclasp.h"
+#include "core/SystemManager.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
@@ -77,9 +78,15 @@ bool Encounter::CanMeet(const Object& player, const Object& partner) {
 void Encounter::Begin(Object& player, Object& partner, const Way& way) {
     auto* encounter = player.Get<Encounter>();
     if (!encounter) encounter = &player.Add<Encounter>();
-    encounter->End();
     for (Object* who : {&player, &partner}) EmptyHands(*who);
     encounter->Meet(partner, way);
+}
+
+void Encounter::LetGoOf(const Object& who) {
+    for (const Ref<Object>& each : System().ChangeCharacter) {
+        auto* encounter = each ? each->Get<Encounter>() : nullptr;
+        if (encounter && (each == &who || encounter->partner_ == &who)) encounter->End();
+    }
 }
 
 void Encounter::Meet(Object& partner, const Way& way) {

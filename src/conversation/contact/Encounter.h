@@ -18,6 +18,8 @@ public:
     static bool CanMeet(const Object& player, const Object& partner); // not up in the air, say
     static void Begin(Object& player, Object& partner, const Way& way);
 
+    static void LetGoOf(const Object& who); // ends whichever it is in
+
     bool IsOn() const { return bool(partner_); }
     void End();
     bool Keeps(const CharacterAI& mind) const override;
