@@ -17,7 +17,8 @@
 #include "editor/poses/EvenGround.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseBook.h"
-#include "editor/poses/PosePictures.h"
+#include "editor/poses/SeatNeighbours.h"
+#include "editor/poses/Stance.h"
 #include "editor/props/ItemEquip.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -45,87 +46,6 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
     if (!seat) return;
     sit->SetSitObject(seat.Get());
     sit->StartAbility();
-}
-
-// How an adult holds it.
-struct Stance {
-    Vec3 feet, head;
-    float hips = 0, top = 0; // metres, as all here
-    bool looksRight = false; // lying on that side
-
-    bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
-    bool IsBent() const { return hips > 0.25f && head.y < hips + 0.35f; } // on all fours, mostly
-    bool IsLying() const { return top < 0.75f && Length(Level(head - feet)) >= 0.8f; }
-};
-
-// Those that stand up, in contrast, are not known bone by bone.
-bool IsPerson(const AnimationStates& states) { return states.bones.size() >= art::BoneCount; }
-
-art::Matrices BonesAt(const AnimationStates& states, std::string_view pose, float moment) {
-    return art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, moment));
-}
-
-// None for animals, and where the legs go on as before.
-std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view pose) {
-    constexpr float kMoment = 0.35f; // of the clip
-    constexpr float kOnSide = 0.3f;  // how much the chest looks there
-    if (!IsPerson(states) || LayerOfPose(pose) != AnimationLayer::Base) return {};
-    const art::Matrices bones = BonesAt(states, pose, kMoment);
-    const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
-    Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head), at(art::Hips).y};
-    for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
-    stance.looksRight = bones[art::Chest][2].x > kOnSide;
-    return stance;
-}
-
-// Whether a bag on the shoulder would stick out, or be in the floor, in the course of it.
-bool LeavesNoBag(const AnimationStates& states, std::string_view pose) {
-    constexpr int kMoments = 12;
-    constexpr float kUpright = 0.7f, kFloor = -0.1f; // cosine of the lean, and metres
-    constexpr Vec3 kBag{0.25f, -0.45f, 0};           // seen from the chest
-    if (!IsPerson(states) || LayerOfPose(pose) != AnimationLayer::Base) return false;
-    for (int i = 0; i < kMoments; ++i) {
-        const Mat4 chest = BonesAt(states, pose, float(i) / kMoments)[art::Chest];
-        if (chest[1].y < kUpright || art::Apply(chest, kBag).y < kFloor) return true;
-    }
-    return false;
-}
-
-// Where hands, feet and head of an adult get in the course of it, as far as that layer moves them.
-std::vector<Vec3> EndsOf(const AnimationStates& states, std::string_view pose,
-                         AnimationLayer layer) {
-    constexpr int kMoments = 24;
-    constexpr float kFingers = 0.4f; // of the forearm
-    std::vector<Vec3> ends;
-    if (!IsPerson(states)) return ends;
-    for (int i = 0; i < kMoments; ++i) {
-        const art::Matrices bones =
-            art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, float(i) / kMoments, layer));
-        const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
-        for (const auto& [wrist, elbow] :
-             {std::pair{art::WristL, art::ElbowL}, {art::WristR, art::ElbowR}})
-            for (const float share : {0.f, kFingers})
-                ends.push_back(at(wrist) + (at(wrist) - at(elbow)) * share);
-        ends.push_back(at(art::Head));
-        if (layer != AnimationLayer::Base) continue;
-        for (const art::Bone ankle : {art::AnkleL, art::AnkleR}) ends.push_back(at(ankle));
-    }
-    return ends;
-}
-
-// What somebody has on the floor in the course of it, or close to it.
-Bounds LowPartsOf(const AnimationStates& states, std::string_view pose, float size) {
-    constexpr int kMoments = 12;
-    constexpr float kLow = 0.25f, kGirth = 0.06f; // metres
-    Bounds low;
-    for (int i = 0; i < kMoments; ++i) {
-        const art::Matrices bones = BonesAt(states, pose, float(i) / kMoments);
-        for (const art::Bone bone : {art::Hips, art::KneeL, art::KneeR, art::AnkleL, art::AnkleR,
-                                     art::WristL, art::WristR, art::Head})
-            if (const Vec3 part = bones[bone][3].Xyz(); part.y < kLow)
-                low = Joined(low, {part - Vec3{kGirth}, part + Vec3{kGirth}});
-    }
-    return {low.lo * size, low.hi * size};
 }
 
 void PutDownFriend(Object& who) {
@@ -185,7 +105,7 @@ void Posing::Take(std::string_view pose) {
     StandBy(); // whoever still turned would lie elsewhere than there is room
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
-    if (!LieDown()) return Destroy();
+    if (!TakePlace()) return Destroy();
     isWhole_ = isWhole;
     movesOtherwise_ = MovesOtherwise();
     KeepLimbs(isWhole);
@@ -243,8 +163,7 @@ bool Posing::MakeRoom(Vec3 way, const Bounds& low) {
 }
 
 // False: there is no room for it.
-bool Posing::LieDown() {
-    constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
+bool Posing::TakePlace() {
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
@@ -255,14 +174,17 @@ bool Posing::LieDown() {
     if (!stance) return true;
     const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
     if (stance->IsStooped()) HoldHandsIKManager::LetGoOf(*object);
-    if (!stance->IsLying()) {
-        if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
-            object->Get<CharacterController>()->SetPosition(even);
-        return true;
-    }
-    const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
-    const Vec3 way = Level(stance->head - stance->feet);
-    const float size = animator->BodySize;
+    if (stance->IsLying()) return LieDown(*stance, low);
+    if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
+        object->Get<CharacterController>()->SetPosition(even);
+    return true;
+}
+
+bool Posing::LieDown(const Stance& stance, const Bounds& low) {
+    constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
+    const Vec3 middle = Level(stance.feet + stance.head) / 2 + Vec3{0, kOverFloor, 0};
+    const Vec3 way = Level(stance.head - stance.feet);
+    const float size = object->Get<Animator>()->BodySize;
     if (!MakeRoom(way, low)) return false;
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
@@ -323,6 +245,8 @@ void Posing::Frame() {
     Take(std::string(pose_));
     mayWalk = walks;
 }
+
+bool Posing::IsInTheWay() const { return isSeated_ && TouchesNeighbour(*object, ends_); }
 
 // Metres, level.
 float Posing::ReachTo(Vec3 way) const {

@@ -4,11 +4,12 @@
 //   Posing::End(*friend);
 #pragma once
 
-#include "editor/poses/SeatNeighbours.h"
 #include "engine/objects/Object.h"
 #include "math/Bounds.h"
 
 #include <vector>
+
+struct Stance;
 
 class Posing : public ComponentOf<Posing> {
 public:
@@ -35,10 +36,11 @@ private:
     bool MovesOtherwise() const;
     void KeepLimbs(bool on) const;
     bool IsLeftBehind() const;
-    bool LieDown();
+    bool TakePlace();
+    bool LieDown(const Stance& stance, const Bounds& low);
     bool MakeRoom(Vec3 way, const Bounds& low);
     void TurnAside(float yaw); // from the way it looked
-    bool IsInTheWay() const { return isSeated_ && TouchesNeighbour(*object, ends_); }
+    bool IsInTheWay() const;   // of who sits beside it
     bool KeepsClear() const { return !isSeated_ && !ends_.empty() && (isBent_ || !length_); }
     float ReachTo(Vec3 way) const;
     void KeepClear() const;
