@@ -5,6 +5,7 @@
 #include "actions/Die.h"
 #include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
+#include "actions/PutDownPlace.h"
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
@@ -15,12 +16,9 @@
 #include "conversation/contact/Handclasp.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
-#include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
@@ -39,9 +37,7 @@ constexpr const char* kLift = "prompt.Carry";
 constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
-// Metres, for an adult.
-constexpr float kAhead = 1.1f, kBreast = 1, kHips = 0.8f, kKnee = 0.4f;
-constexpr float kRoom = 0.3f, kElbow = 0.28f, kStep = 0.35f, kReach = 3;
+constexpr float kReach = 3;                       // metres
 constexpr float kFade = 0.2f, kHandsOver = 0.35f; // seconds
 
 bool IsDown(const Object& who) {
@@ -100,7 +96,6 @@ Object* Carry::WhoLiesInFront() const {
     return canBeLifted && MayBring(*body, object->Position()) ? body : nullptr;
 }
 
-// Nor is anybody led there by the hand.
 bool Carry::MayBring(const Object& body, Vec3 there) const {
     return !WaitsOutside(body, *object, there);
 }
@@ -154,10 +149,6 @@ bool Carry::Keeps(const CharacterAI& mind) const {
     return m_Active && m_CarryObject == mind.object;
 }
 
-void Carry::NoteWay(const Object& body) {
-    if (MayBring(body, object->Position())) from_ = object->Position();
-}
-
 // Whoever comes to, faints, is played, is hidden or has to wait outside from now on is put down.
 bool Carry::CanGoOn() const {
     return m_CarryObject && m_CarryObject->IsActive() && m_CarryObject->tag != "Player" &&
@@ -167,7 +158,7 @@ bool Carry::CanGoOn() const {
 void Carry::UpdateAbility() {
     if (!m_Active) return Ability::UpdateAbility();
     if (!CanGoOn()) return StopAbility(true);
-    NoteWay(*m_CarryObject);
+    from_ = object->Position();
     ShowIndicator(IsPlayer());
     KeepInHands(kFade);
 }
@@ -210,41 +201,6 @@ void Carry::AbilityStopped() {
     Ability::AbilityStopped();
 }
 
-// Not into a wall. Where it is narrow, the limp lie on what stands there, and others before it.
-Vec3 Carry::PlaceTowards(Vec3 way) const {
-    const Physics& physics = Game::Instance().physics;
-    const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
-    const float size = object->WorldScale().y, high = kBreast * size;
-    const Vec3 height{0, isLimp_ ? high : kKnee * size, 0};
-    const auto wall = physics.Raycast(from_ + height, way, (kAhead + kRoom) * size, solid);
-    const float far = wall ? std::max(wall->distance - kRoom * size, 0.f) : kAhead * size;
-    const Vec3 place = from_ + way * far;
-    const auto ground = physics.Raycast(place + Vec3{0, high, 0}, {0, -1, 0}, high, solid);
-    return ground ? ground->point : place;
-}
-
-// Nothing and nobody is there, and it is no bed or bench: others lie down and sit there.
-bool Carry::IsFree(Vec3 place, const Object& body) const {
-    const float size = object->WorldScale().y;
-    const Vec3 hips = place + Vec3{0, kHips, 0} * size;
-    const Query others{.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &body};
-    return place.y < from_.y + kStep * size &&
-           Game::Instance().physics.OverlapSphere(hips, kElbow * size, others).empty();
-}
-
-// Rather ahead than beside or behind.
-Vec3 Carry::PlaceFor(const Object& body) const {
-    const Vec3 ahead = object->Forward(), right = object->Right();
-    std::optional<Vec3> narrow;
-    for (const Vec3 way : {ahead, right, -right, -ahead}) {
-        const Vec3 place = PlaceTowards(way);
-        if (!MayBring(body, place)) continue;
-        if (IsFree(place, body)) return place;
-        if (!narrow) narrow = place;
-    }
-    return narrow.value_or(from_);
-}
-
 // In a hospital patients lie side by side at night, too.
 SleepObject* Carry::BedInFront(const Object& body) const {
     const auto* own = object->Get<Sleep>();
@@ -265,8 +221,8 @@ void Carry::TakeInArms(Object& body) const {
 void Carry::PutDown(Object& body) {
     SleepObject* bed = IsDown(body) ? BedInFront(body) : nullptr;
     if (bed) TakeInArms(body);
-    NoteWay(body); // the clock may have jumped
-    const Vec3 place = PlaceFor(body);
+    if (MayBring(body, object->Position())) from_ = object->Position(); // the clock may have jumped
+    const Vec3 place = PlaceToPutDown(body, *object, from_, isLimp_);
     const float yaw = body.Angles().y;
     const bool isNear = Distance(place, body.Position()) < kReach * object->WorldScale().y;
     if (!IsDown(body) && isNear) Glide::Begin(body, kHandsOver); // else she has travelled on

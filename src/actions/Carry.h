@@ -39,7 +39,6 @@ public:
 private:
     Object* WhoLiesInFront() const;
     bool MayBring(const Object& body, Vec3 there) const;
-    void NoteWay(const Object& body);
     bool CanGoOn() const;
     void Lift(Object& body);
     void KeepInHands(float fade);
@@ -48,9 +47,6 @@ private:
     void TakeInArms(Object& body) const;
     void PutDown(Object& body);
     void LayDown(Object& body, Vec3 place) const;
-    Vec3 PlaceTowards(Vec3 way) const;
-    bool IsFree(Vec3 place, const Object& body) const;
-    Vec3 PlaceFor(const Object& body) const;
     void ChangeHold();
 
     CarryStates states_{"", ""};
