@@ -41,7 +41,7 @@ std::string NameOf(const BodyScene& scene, const Sequel& sequel) {
     return scene.name + ", then " + sequel.name;
 }
 
-// Each of these has gone wrong before.
+// What players do every day, one of each kind.
 constexpr std::string_view kSome[] = {
     "a girl, carrying a friend, then hugging",
     "a girl, carrying a friend, then leading by the hand",
