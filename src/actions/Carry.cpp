@@ -266,3 +266,8 @@ Ref<Object> CarriedBy(const Object& who) {
     const auto* carry = who.Get<Carry>();
     return carry && carry->m_Active ? carry->m_CarryObject : nullptr;
 }
+
+Carry* ArmsAround(const Object& who) {
+    auto* arms = who.Parent() ? who.Parent()->GetAbove<Carry>(Among::All) : nullptr;
+    return arms && arms->m_CarryObject == &who ? arms : nullptr;
+}

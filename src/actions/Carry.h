@@ -54,4 +54,5 @@ private:
     Vec3 from_; // the last place where both of them may be
 };
 
-Ref<Object> CarriedBy(const Object& who); // none: nobody
+Ref<Object> CarriedBy(const Object& who); // whom it carries, if anybody
+Carry* ArmsAround(const Object& who);     // of whoever carries it, if anybody does

@@ -6,8 +6,11 @@
 #include "kit/characters/items/Inventory.h"
 
 void LeaveArms(const Object& who) {
-    auto* arms = who.Parent() ? who.Parent()->GetAbove<Carry>(Among::All) : nullptr;
-    if (arms && arms->m_CarryObject == &who) arms->StopAbility(true);
+    if (Carry* arms = ArmsAround(who)) arms->StopAbility(true);
+}
+
+void PutDownFriend(const Object& who) {
+    if (auto* carry = who.Get<Carry>()) carry->StopAbility(true);
 }
 
 void LetGoOfHands(const Object& who) {
@@ -15,13 +18,13 @@ void LetGoOfHands(const Object& who) {
     Encounter::LetGoOf(who);
 }
 
-void LetGoOfFriends(Object& who) {
+void LetGoOfFriends(const Object& who) {
     LeaveArms(who);
-    if (auto* carry = who.Get<Carry>()) carry->StopAbility(true);
+    PutDownFriend(who);
     LetGoOfHands(who);
 }
 
-void EmptyHands(Object& who) {
+void EmptyHands(const Object& who) {
     LetGoOfFriends(who);
     if (auto* items = who.Get<Inventory>()) items->PutAway();
 }

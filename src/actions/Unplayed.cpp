@@ -1,6 +1,7 @@
 #include "actions/Unplayed.h"
 
 #include "actions/Carry.h"
+#include "actions/EmptyHands.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -92,7 +93,7 @@ void Unplayed::ClockJumps() {
 void Unplayed::EndDoings(bool isJump) {
     if (object->Get<CharacterStatus>()->PoseMode) return;
     const Ref<Object> carried = CarriedBy(*object);
-    if (carried) object->Get<Carry>()->StopAbility(true);
+    PutDownFriend(*object);
     std::vector<Ref<Object>> company = FollowersOf(*object);
     std::erase_if(company, [](const Ref<Object>& each) {
         return each->Get<CharacterStatus>()->PoseMode || SleepsTonight(*each);

@@ -1,4 +1,4 @@
-// Labels on parts of a character, by which the game finds them: object.GetBelow<Kaban>().
+// Labels on parts of a character, by which the game finds them: OwnPart<Kaban>(girl).
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -1,5 +1,6 @@
 #include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
+#include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/Situation.h"
@@ -129,7 +130,7 @@ void CharacterStatus::BigFaceStart() {
 void CharacterStatus::ChangeBodySize(bool child) {
     const bool isUsual = !isSmall && !isBig && !SmallFlag && !BigFlag;
     if (beChild == child || isChild || isAnimal || (child && !isUsual)) return;
-    if (auto* carry = object->Get<Carry>(); carry && carry->m_Active) carry->StopAbility();
+    PutDownFriend(*object);
     beChild = child;
     if (isUsual) object->SetLocalScale(OwnScaleOf(*this));
     const float size = child ? OwnScaleOf(*this).y / OriginalSize : 1;

@@ -15,8 +15,7 @@ namespace {
 bool IsWantedAsGiant(const CharacterStatus& who) {
     const auto* mind = who.object->Get<CharacterAI>();
     if (!who.isBig || !mind || mind->IsPlayed()) return false;
-    return IsFollowing(*mind) && mind->DefendCharacter ? SleepsTonight(*mind->DefendCharacter)
-                                                       : HasToBeElsewhere(*mind);
+    return IsFollowing(*mind) ? LeaderSleepsTonight(*who.object) : HasToBeElsewhere(*mind);
 }
 
 } // namespace

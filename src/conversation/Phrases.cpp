@@ -18,6 +18,7 @@
 #include "engine/Table.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/abilities/Does.h"
 #include "math/Words.h"
 #include "persistence/texts/Localize.h"
 #include "world/weather/Weather.h"
@@ -67,11 +68,7 @@ bool IsInCar(const Object& who) {
     return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->DrivePassengerSeatPose;
 }
 
-bool IsAfoot(const Object& who) {
-    const auto* sit = who.Get<Sit>();
-    const auto* swim = who.Get<Swim>();
-    return !(sit && sit->m_Active) && !(swim && swim->m_Active);
-}
+bool IsAfoot(const Object& who) { return !Does<Sit>(who) && !Does<Swim>(who); }
 
 constexpr struct {
     std::string_view word;

@@ -12,6 +12,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/abilities/Does.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
@@ -31,10 +32,7 @@ bool IsNow(const double (&hours)[2]) {
     return System().clock->week() != 0 && now >= hours[0] && now < hours[1];
 }
 
-bool Sits(const CharacterStatus& who) {
-    const auto* sit = who.object->Get<Sit>();
-    return sit && sit->m_Active;
-}
+bool Sits(const CharacterStatus& who) { return Does<Sit>(*who.object); }
 
 bool IsBeside(const CharacterStatus& who) {
     return Distance(who.object->Position(), Player().object->Position()) < kBeside;

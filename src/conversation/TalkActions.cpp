@@ -1,6 +1,7 @@
 // What the player does with the partner of a talk, and how that is taken.
 #include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
+#include "actions/EmptyHands.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -11,12 +12,12 @@
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/messages/Hearsay.h"
 #include "core/status/StatusManager.h"
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
+#include "kit/characters/abilities/Does.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
 #include "npc/following/Following.h"
@@ -64,9 +65,8 @@ std::string WordsForFriend(const CharacterStatus& who, int liking) {
 // To animals, whatever they answer is a greeting.
 void Greet(Object& who, const Object& other, const char* state, const char* base = "") {
     if (!IsHumanoid(who)) return;
-    const auto* sit = who.Get<Sit>();
     Talker::Of(who).Face(other);
-    Talker::Of(who).Gesture(state, sit && sit->m_Active ? "" : base);
+    Talker::Of(who).Gesture(state, Does<Sit>(who) ? "" : base);
 }
 
 // One blow, and whoever got it is still upset.
@@ -140,7 +140,7 @@ void TalkManager::Wait() {
     if (liking < 0) return Refuse(ChatRandomKidding());
     if (!mind || liking < SystemManager::LikeAcquaintance) return Refuse("哈? 为什么?");
     if (HasToAsk()) return;
-    HoldHandsIKManager::LetGoOf(*g_Status->object);
+    LetGoOfHands(*g_Status->object);
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
     Talker::Of(*g_Status->object)
@@ -179,7 +179,7 @@ void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return Refuse(ChatRandomKidding());
     Posing::End(*g_Status->object);
-    HoldHandsIKManager::LetGoOf(*g_Status->object);
+    LetGoOfHands(*g_Status->object);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");

@@ -1,8 +1,8 @@
 #include "conversation/TalkServices.h"
 
-#include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/EmptyHands.h"
 #include "actions/SearchRagdoll.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -126,7 +126,7 @@ void TalkServices::OfferTreatment() {
 bool TalkServices::IsPaid(int price) const {
     if (!Pay(price)) return false;
     Say(Localize::FindChat("おう！"));
-    if (auto* carry = System().m_Character->Get<Carry>()) carry->StopAbility();
+    PutDownFriend(*System().m_Character);
     return true;
 }
 

@@ -14,6 +14,7 @@
 #include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Does.h"
 #include "math/Words.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -88,8 +89,7 @@ void Talker::SaySecret() {
 void Talker::SayNext() { Say(*object, next_); }
 
 void Talker::Face(const Object& other) {
-    const auto* sit = object->Get<Sit>();
-    if (sit && sit->m_Active) return;
+    if (Does<Sit>(*object)) return;
     if (auto* controller = object->Get<CharacterController>())
         controller->m_AimAt = other.Position();
     Cancel(&Talker::LookAhead);

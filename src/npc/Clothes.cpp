@@ -1,8 +1,8 @@
 // Changing clothes, which leaves everything else as it is.
+#include "actions/EmptyHands.h"
 #include "characters/MaterialManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "npc/CharacterAI.h"
@@ -37,7 +37,7 @@ std::optional<Cloth> CharacterAI::Worn() const {
 bool CharacterAI::Wear(std::optional<Cloth> cloth) {
     const auto* wardrobe = CharacterBaseManager::Instance();
     if (!wardrobe || cloth == Worn()) return false;
-    HoldHandsIKManager::LetGoOf(*object); // the other one waits outside
+    LetGoOfHands(*object); // the other one waits outside
     if (cloth ? wardrobe->ChangeCloth(*object, *cloth) : wardrobe->ResetCloth(*object)) {
         isClothChanged = cloth.has_value();
         isClothType = cloth.value_or(isClothType);
@@ -51,7 +51,7 @@ bool CharacterAI::Wear(std::optional<Cloth> cloth) {
 }
 
 bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
-    HoldHandsIKManager::LetGoOf(*object);
+    LetGoOfHands(*object);
     if (AItimeStop && Worn() != ClothType) StopMove();
     const bool changes = Wear(ClothType);
     if (Worn() == ClothType) PickClothes(*this, ClothType);

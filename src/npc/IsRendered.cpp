@@ -10,6 +10,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/Lean.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Does.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
@@ -19,11 +20,6 @@
 namespace {
 
 constexpr float kAfterStart = 2; // seconds
-
-template <class T> bool Does(const Object& character) {
-    const auto* ability = character.Get<T>();
-    return ability && ability->m_Active;
-}
 
 bool IsUnderWater(const Object& character) {
     constexpr float kHead = 1.6f; // metres: whoever floats has it above the surface

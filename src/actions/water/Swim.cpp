@@ -20,6 +20,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/abilities/Does.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/camera/CameraController.h"
@@ -93,10 +94,7 @@ bool Swim::IsDeeperThan(float depth) const {
                                              {.mask = Layer::kGround, .ignore = object.Get()});
 }
 
-bool Swim::IsDiving() const {
-    const auto* dive = object->Get<Dive>();
-    return dive && dive->m_Active;
-}
+bool Swim::IsDiving() const { return Does<Dive>(*object); }
 
 bool Swim::IsAtWall() const {
     const Vec3 at = object->Position();
@@ -210,8 +208,7 @@ void Swim::Change(SwimID to) {
 void Swim::Stroke() {
     const bool isStarting =
         m_Animator && m_Animator->IsIn(kStart) && m_Animator->NormalizedTime() < 1;
-    const auto* anime = object->Get<GenericAnime>();
-    const bool isBusy = (anime && anime->m_Active) || CarriedBy(*object);
+    const bool isBusy = Does<GenericAnime>(*object) || CarriedBy(*object);
     const bool crawls = m_Controller->m_Moving && !isBusy && !IsAtWall();
     const std::string_view wanted = !crawls ? kTread : isStarting ? kStart : kCrawl;
     if (std::exchange(state_, wanted) != wanted) ShowState();
@@ -248,4 +245,9 @@ void Swim::Drift(Vec3 wanted) {
 std::string_view Swim::GetDestinationState(AnimationLayer layer) {
     if (!IsHumanoid(*object)) return {};
     return layer == AnimationLayer::Base && !IsDiving() ? state_ : std::string_view();
+}
+
+bool IsAfloat(const Object& who) {
+    const auto* swim = who.Get<Swim>();
+    return swim && swim->IsSwimming();
 }

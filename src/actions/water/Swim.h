@@ -68,3 +68,5 @@ private:
     float surface_ = 0;
     double m_TransitionTime = -1;
 };
+
+bool IsAfloat(const Object& who); // swims, and does not wade

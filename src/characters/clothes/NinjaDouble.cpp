@@ -1,6 +1,7 @@
 #include "characters/clothes/NinjaDouble.h"
 
 #include "actions/Carry.h"
+#include "actions/EmptyHands.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -91,7 +92,7 @@ void NinjaArts::MakeOrEndDouble() {
     if (double_) return double_->Vanish();
     Object& player = *System().m_Character;
     if (!Ability::CanAct(player) || IsAway(player)) return; // at the wheel, say
-    if (auto* carry = player.Get<Carry>()) carry->StopAbility(true);
+    PutDownFriend(player);
     Game::Instance().audio.PlayAt("cast (2)", player.Position());
     double_ = AddDouble(player);
     Puff(*double_->object);

@@ -1,5 +1,6 @@
 // High five, hug and hand in hand: what friends do when the player asks.
 #include "actions/DanceGeneric.h"
+#include "actions/EmptyHands.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
@@ -89,7 +90,7 @@ void GrowCloser(CharacterStatus& who, CharacterStatus& other, int mood) {
 
 // An animal that was led by the paw is on four legs again.
 bool Cries(const CharacterStatus& who) {
-    HoldHandsIKManager::LetGoOf(*who.object);
+    LetGoOfHands(*who.object);
     if (IsHumanoid(*who.object)) return false;
     who.object->Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
     return true;

@@ -9,6 +9,7 @@
 #include "core/SystemManager.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Does.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "vehicles/fleet/CarManager.h"
@@ -67,12 +68,10 @@ Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
 } // namespace
 
 bool Encounter::CanMeet(const Object& player, const Object& partner) {
-    const auto stands = [](const Object& who) {
-        const auto* swim = who.Get<Swim>();
-        const auto* fly = who.Get<Fly>();
-        return !(swim && swim->IsSwimming()) && !(fly && fly->m_Active) && !IsOnRide(who);
+    const auto hasGround = [](const Object& who) {
+        return !IsAfloat(who) && !Does<Fly>(who) && !IsOnRide(who);
     };
-    return stands(player) && stands(partner);
+    return hasGround(player) && hasGround(partner);
 }
 
 void Encounter::Begin(Object& player, Object& partner, const Way& way) {
@@ -83,7 +82,9 @@ void Encounter::Begin(Object& player, Object& partner, const Way& way) {
 }
 
 void Encounter::LetGoOf(const Object& who) {
-    for (const Ref<Object>& each : System().ChangeCharacter) {
+    const auto* system = SystemManager::Instance();
+    if (!system) return;
+    for (const Ref<Object>& each : system->ChangeCharacter) {
         auto* encounter = each ? each->Get<Encounter>() : nullptr;
         if (encounter && (each == &who || encounter->partner_ == &who)) encounter->End();
     }

@@ -4,7 +4,6 @@
 #include "actions/DanceGeneric.h"
 #include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
-#include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
@@ -16,6 +15,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Does.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
 #include "kit/characters/items/Inventory.h"
@@ -42,19 +42,9 @@ constexpr float kStepUp = 0.7f, kStepDown = 1.2f; // metres
 
 constexpr float kTurns = 200; // degrees a second: nobody is swung about
 
-template <class T> bool Does(const Object& who) {
-    const auto* ability = who.Get<T>();
-    return ability && ability->m_Active;
-}
-
-bool HasDrawn(const Object& who) {
-    const auto* items = who.Get<Inventory>();
-    return items && !items->IsEmptyHanded();
-}
-
 // Needs the hands, or is hurt.
 bool IsBusy(const Object& who) {
-    return !Ability::CanAct(who) || !HasFreeHands(who) || HasDrawn(who) ||
+    return !Ability::CanAct(who) || !HasFreeHands(who) || IsArmed(who) ||
            Does<DamageVisualization>(who);
 }
 

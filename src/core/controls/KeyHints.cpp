@@ -12,6 +12,7 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
+#include "kit/characters/abilities/Does.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/vehicles/VehicleController.h"
@@ -26,11 +27,6 @@
 using namespace ui;
 
 namespace {
-
-bool Flies(const Object& player) {
-    const auto* fly = player.Get<Fly>();
-    return fly && fly->m_Active;
-}
 
 bool IsInCar(const Object& player) {
     const Object* vehicle = VehicleOf(player);
@@ -49,19 +45,15 @@ bool IsOnBike(const Object& player) {
 }
 bool HasHandbrake(const Object& player) { return !IsOnBike(player); }
 
-bool Lies(const Object& player) {
-    const auto* sleep = player.Get<Sleep>();
-    return sleep && sleep->m_Active;
-}
 bool Bathes(const Object& player) {
     const auto* sit = player.Get<Sit>();
     return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->FuroLie;
 }
 bool Sits(const Object& player) {
-    return IsAtRest(player) && !IsOnRide(player) && !Lies(player) && !Bathes(player);
+    return IsAtRest(player) && !IsOnRide(player) && !Does<Sleep>(player) && !Bathes(player);
 }
 bool IsUp(const Object& player) { return !IsAtRest(player); }
-bool Walks(const Object& player) { return IsUp(player) && !Flies(player); }
+bool Walks(const Object& player) { return IsUp(player) && !Does<Fly>(player); }
 
 bool CanAim(const Object& player) {
     const auto* inventory = player.Get<Inventory>();
@@ -89,8 +81,8 @@ bool MayAct(const Object& player) { // also where there is nothing to do just no
     return (IsUp(player) && !System().controls->SwimModeNow()) ||
            !System().prompts->Label().empty();
 }
-bool CanStrike(const Object& player) { return !Lies(player) && !HoldsPose(player); }
-bool CanChangeWeapon(const Object& player) { return !Lies(player) && HasChoice(player); }
+bool CanStrike(const Object& player) { return !Does<Sleep>(player) && !HoldsPose(player); }
+bool CanChangeWeapon(const Object& player) { return !Does<Sleep>(player) && HasChoice(player); }
 
 constexpr struct {
     std::string_view control;
@@ -142,13 +134,13 @@ constexpr Hint kHints[] = {
     {"EndPose", CanJumpOutOfPose, "Jump", "edit.pose.stop"},
     {"LeaveRide", IsOnRide, "Vertical"},
     {"GetUp", Sits, "Vertical"},
-    {"GetUp", Lies, "Vertical", "button.LeaveBed"},
+    {"GetUp", Does<Sleep>, "Vertical", "button.LeaveBed"},
     {"GetUp", Bathes, "Vertical", "button.LeaveBath"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
     {"Jump", JumpsAsEver},
-    {"Rise", Flies, "Jump"},
-    {"Sink", Flies, "Crouch"},
+    {"Rise", Does<Fly>, "Jump"},
+    {"Sink", Does<Fly>, "Crouch"},
     {"Dive"},
     {"JetPack", IsUp},
     {"Weapon", HasChoice},

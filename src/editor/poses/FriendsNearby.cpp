@@ -22,6 +22,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
+#include "npc/homes/Bedrooms.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -187,7 +188,7 @@ void FriendsNearby::KeepStill() {
         CharacterAI* mind = MindOf(each.who);
         if (mind && mind->IsPlayed()) EndWait(*mind);
         return !mind || mind->StopTalkWait <= 0 || mind->DefendCharacter != each.leader ||
-               IsDismissedForNight(*mind->object);
+               LeaderSleepsTonight(*mind->object);
     });
     for (const Still& each : still_) InterruptFor(*MindOf(each.who), kStays);
 }

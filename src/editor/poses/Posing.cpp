@@ -1,7 +1,7 @@
 #include "editor/poses/Posing.h"
 
-#include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "actions/LaidBag.h"
 #include "actions/RigidbodyCharacterController.h"
@@ -10,7 +10,6 @@
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "editor/CanvasCharaEditManager.h"
@@ -46,15 +45,6 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
     if (!seat) return;
     sit->SetSitObject(seat.Get());
     sit->StartAbility();
-}
-
-void PutDownFriend(Object& who) {
-    if (auto* carry = who.Get<Carry>(); carry && carry->m_Active) carry->StopAbility(true);
-}
-
-bool IsAfloat(const Object& who) {
-    const auto* swim = who.Get<Swim>();
-    return swim && swim->IsSwimming();
 }
 
 bool IsOnLegs(const Object& who) { return HasFreeHands(who) && !IsAfloat(who); }
@@ -173,7 +163,7 @@ bool Posing::TakePlace() {
     TurnAside(!stance || !stance->IsLying() ? 0 : stance->looksRight ? -kAcross : kAcross);
     if (!stance) return true;
     const Bounds low = LowPartsOf(*animator->States, pose_, animator->BodySize);
-    if (stance->IsStooped()) HoldHandsIKManager::LetGoOf(*object);
+    if (stance->IsStooped()) LetGoOfHands(*object);
     if (stance->IsLying()) return LieDown(*stance, low);
     if (const Vec3 even = EvenGroundNear(*object, low); even != object->Position())
         object->Get<CharacterController>()->SetPosition(even);
@@ -234,7 +224,7 @@ void Posing::Frame() {
         if (HasStoodEnough()) Destroy();
         return;
     }
-    if (IsLeftBehind() || IsDismissedForNight(*object)) return Destroy();
+    if (IsLeftBehind() || LeaderSleepsTonight(*object)) return Destroy();
     const auto* anime = object->Get<GenericAnime>();
     const bool didMoveSo = std::exchange(movesOtherwise_, MovesOtherwise());
     if (!anime || !anime->Keeps(pose_) || (movesOtherwise_ && !didMoveSo)) return Destroy();
@@ -317,9 +307,4 @@ void Posing::EndForNight() {
 bool IsPosing(const Object& who) {
     const auto* posing = who.Get<Posing>();
     return posing && posing->HasPose();
-}
-
-bool IsDismissedForNight(const Object& who) {
-    const auto* mind = who.Get<CharacterAI>();
-    return mind && mind->DefendCharacter && SleepsTonight(*mind->DefendCharacter);
 }

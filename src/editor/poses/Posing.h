@@ -61,5 +61,3 @@ private:
 };
 
 bool IsPosing(const Object& who);
-// Whom they follow has gone to bed: nothing that the studio has told them keeps them there.
-bool IsDismissedForNight(const Object& who);

@@ -8,7 +8,7 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/vehicles/VehicleController.h"
-#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "props/items/FullHand.h"
 
 namespace {
@@ -49,11 +49,6 @@ void PutAside::Look(Limb limb, const Object* hand, bool& isAside) {
         isAside = !isAside;
         for (const auto* held : things) held->object->SetActive(!isAside);
     }
-    if (!isAside) LetToolsWait(*hand, !things.empty());
-}
-
-void PutAside::LetToolsWait(const Object& hand, bool wait) const {
-    if (const auto* mind = object->Get<CharacterAI>())
-        for (const Ref<Object>& tool : mind->WillDestroyObj)
-            if (tool && tool->Parent() == &hand) tool->SetActive(!wait);
+    if (isAside) return;
+    for (Object* tool : ToolsIn(hand, *object)) tool->SetActive(things.empty());
 }

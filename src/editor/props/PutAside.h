@@ -15,7 +15,6 @@ public:
 private:
     bool HasRoom(Limb hand) const;
     void Look(Limb limb, const Object* hand, bool& isAside);
-    void LetToolsWait(const Object& hand, bool wait) const;
 
     bool isLeftAside_ = false, isRightAside_ = false;
 };

@@ -122,6 +122,14 @@ void WillDestroyObjReset(CharacterAI& ai) {
         if (prop) prop->Destroy();
 }
 
+std::vector<Object*> ToolsIn(const Object* hand, const Object& who) {
+    std::vector<Object*> tools;
+    if (const auto* mind = who.Get<CharacterAI>())
+        for (const Ref<Object>& tool : mind->WillDestroyObj)
+            if (tool && tool->Parent() == hand) tools.push_back(tool.Get());
+    return tools;
+}
+
 void SadouMazeDeleteAndYunomiHand(CharacterAI& ai) {
     WillDestroyObjReset(ai);
     Give(ai, ai.m_CharacterStatus->HandRtrm.Get(), Prop::Cha_Yunomi);

@@ -8,6 +8,7 @@
 #include "props/PropType.h"
 
 #include <span>
+#include <vector>
 
 class CharacterAI;
 class Object;
@@ -40,6 +41,7 @@ void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
 bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, size_t first = 0);
 void SetWillDestroyObj(CharacterAI& ai, Object& obj);
 void WillDestroyObjReset(CharacterAI& ai);
+std::vector<Object*> ToolsIn(const Object* hand, const Object& who); // of that work
 void SadouMazeDeleteAndYunomiHand(CharacterAI& ai); // the tea is ready: takes the bowl
 
 // How one does it; the food or drink is what lies on the table.

@@ -1,6 +1,7 @@
 #include "npc/following/Duties.h"
 
 #include "actions/Carry.h"
+#include "actions/EmptyHands.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
@@ -9,7 +10,6 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
@@ -57,18 +57,16 @@ constexpr Duty kNoBed{At(0), At(24), kBedtime};
 double Midnight() { return At(24) * System().clock->day(); }
 double Now() { return System().clock->Now(); }
 
-// The player's arms, if it is in them. Who has fainted stays there.
-Carry* ArmsAround(const CharacterAI& ai) {
-    const Object* player = System().m_Character.Get();
-    auto* arms = player ? player->Get<Carry>() : nullptr;
-    const bool carries = arms && arms->m_Active && !arms->IsSomebodyLimp();
-    return carries && arms->m_CarryObject == ai.object ? arms : nullptr;
+// Who has fainted stays there.
+bool IsInPlayersArms(const CharacterAI& ai) {
+    const Carry* arms = ArmsAround(*ai.object);
+    return arms && arms->object->tag == "Player" && !arms->IsSomebodyLimp();
 }
 
 // Follows, is led by the hand, or carried.
 bool IsLedByPlayer(const CharacterAI& ai) {
     const bool follows = ai.DefendCharacter && ai.DefendCharacter->tag == "Player";
-    return follows || (ai.isHoldHands && !ai.IsPlayed()) || ArmsAround(ai);
+    return follows || (ai.isHoldHands && !ai.IsPlayed()) || IsInPlayersArms(ai);
 }
 
 bool IsWithPlayer(const Object& who) {
@@ -184,7 +182,7 @@ bool SleepsOn(const CharacterAI& ai, const Duty& duty) {
 
 bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
-    const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands && !ArmsAround(ai);
+    const bool isBusy = IsInterrupted(ai) && !ai.isHoldHands && !IsInPlayersArms(ai);
     return SitsThrough(ai, duty) || SleepsOn(ai, duty) || isBusy || poses ||
            StaysOvernight(ai, duty);
 }
@@ -282,7 +280,7 @@ void GoMeanwhile(CharacterAI& ai) {
     if (!duty || StaysFor(ai, *duty)) return;
     const Duty* now = DutyOf(ai);
     outing->TellSoon((now ? now : duty)->words);
-    HoldHandsIKManager::LetGoOf(*ai.object);
-    if (Carry* arms = ArmsAround(ai)) arms->StopAbility(true);
+    LetGoOfHands(*ai.object);
+    if (IsInPlayersArms(ai)) LeaveArms(*ai.object);
     DefendEnd(ai);
 }

@@ -18,6 +18,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Does.h"
 #include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -234,11 +235,6 @@ bool IsBlocked(Vec3 ground) {
                 .empty();
 }
 
-bool IsAsleep(const Object& who) {
-    const auto* sleep = who.Get<Sleep>();
-    return sleep && sleep->m_Active;
-}
-
 // No house has room for a giant.
 bool StaysOutOf(const CharacterAI& ai, Vec3 place) {
     const Vec3 breast = place + Vec3{0, 1, 0};
@@ -354,7 +350,7 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai);
         return true;
     }
-    if (IsAsleep(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
+    if (Does<Sleep>(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
         DefendEnd(ai); // a grown-up goes home
         return true;
     }

@@ -79,8 +79,7 @@ void PassTime(CharacterAI& companion) {
     auto* pastime = companion.object->Get<Pastime>();
     if (!pastime) pastime = &companion.object->Add<Pastime>();
     if (!pastime->IsTurned(companion)) return;
-    const auto* swim = companion.object->Get<Swim>();
-    if ((swim && swim->IsSwimming()) || FullHand::IsFull(*companion.object))
+    if (IsAfloat(*companion.object) || FullHand::IsFull(*companion.object))
         return EndPastime(companion);
     pastime->IsAtIt = true;
     if (TakeTurns(companion, kPastimes)) LookAtFriend(companion);

@@ -10,6 +10,7 @@
 #include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "kit/characters/abilities/Does.h"
 #include "npc/CharacterAI.h"
 
 #include <algorithm>
@@ -52,9 +53,11 @@ bool IsBedtime(const Object& who) {
     return clock.isMidnight() || clock.GameTime() < (mind ? mind->WakeupTime : TownClock::kMorning);
 }
 
-bool SleepsTonight(const Object& who) {
-    const auto* sleep = who.Get<Sleep>();
-    return sleep && sleep->m_Active && IsBedtime(who);
+bool SleepsTonight(const Object& who) { return Does<Sleep>(who) && IsBedtime(who); }
+
+bool LeaderSleepsTonight(const Object& who) {
+    const auto* mind = who.Get<CharacterAI>();
+    return mind && mind->DefendCharacter && SleepsTonight(*mind->DefendCharacter);
 }
 
 Sleepers WhoSleeps() {

@@ -12,8 +12,9 @@ class Object;
 bool IsInAHome(Vec3 place); // of those one can play
 std::optional<Vec3> LivingRoomOf(Vec3 home);
 
-bool IsBedtime(const Object& who);     // until its morning
-bool SleepsTonight(const Object& who); // in a bed, and until then
+bool IsBedtime(const Object& who);           // until its morning
+bool SleepsTonight(const Object& who);       // in a bed, and until then
+bool LeaderSleepsTonight(const Object& who); // whom it follows does
 
 using Sleepers = std::vector<const Object*>;
 Sleepers WhoSleeps();

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
+#include "kit/characters/abilities/Does.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -24,8 +25,7 @@ void Confusion::StartInvoke(Object& who, float seconds) {
 
 void Confusion::Begin() {
     Random& chance = Game::Instance().random;
-    const auto* sit = object->Get<Sit>();
-    const bool staggers = chance.Range(0, 2) == 1 && !(sit && sit->m_Active);
+    const bool staggers = chance.Range(0, 2) == 1 && !Does<Sit>(*object);
     const char *legs = staggers ? "walk_poison" : "",
                *arms = staggers ? legs : "HakutyouAttack_loop";
     if (auto* anime = object->Get<GenericAnime>()) {

@@ -5,7 +5,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/items/Inventory.h"
-#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 
 #include <algorithm>
 #include <ranges>
@@ -13,17 +13,7 @@
 namespace {
 
 std::vector<Object*> ToolsOf(const Object& who) {
-    std::vector<Object*> tools;
-    if (const auto* mind = who.Get<CharacterAI>())
-        for (const Ref<Object>& tool : mind->WillDestroyObj)
-            if (tool && tool->Parent() == mind->m_CharacterStatus->HandRtrm.Get())
-                tools.push_back(tool.Get());
-    return tools;
-}
-
-bool IsArmed(const Object& who) {
-    const auto* items = who.Get<Inventory>();
-    return items && !items->IsEmptyHanded();
+    return ToolsIn(who.Get<CharacterStatus>()->HandRtrm.Get(), who);
 }
 
 bool AreHandsBusy(const Object& who) {
@@ -38,7 +28,7 @@ void FullHand::Hold(Object& who, Object& thing) {
     if (!hand) hand = &who.Add<FullHand>();
     if (hand->thing_ != &thing) hand->PutAway();
     hand->thing_ = thing;
-    hand->isCarried_ = false;
+    hand->isTaken_ = false;
     hand->Frame();
 }
 
@@ -71,9 +61,8 @@ void FullHand::Frame() {
     if (!IsHeld()) thing_ = nullptr;
     if (thing_ && HasNewTool()) PutAway();
     const bool isFull = bool(thing_), isBusy = AreHandsBusy(*object);
-    isCarried_ |= !isBusy;
-    if (isFull)
-        thing_->SetActive(!isCarried_ || !(isBusy || IsAtRest(*object) || IsArmed(*object)));
+    isTaken_ |= !isBusy;
+    if (isFull) thing_->SetActive(!isTaken_ || !(isBusy || IsAtRest(*object) || IsArmed(*object)));
     for (Object* tool : ToolsOf(*object)) tool->SetActive(!isFull);
     SetEnabled(isFull);
 }

@@ -19,5 +19,5 @@ private:
     bool HasNewTool() const;
 
     Ref<Object> thing_;
-    bool isCarried_ = false; // it is no longer about taking or eating it
+    bool isTaken_ = false; // the arms have come to rest with it
 };

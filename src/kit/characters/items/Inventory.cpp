@@ -276,3 +276,8 @@ void Inventory::AdaptToAbilities() {
         EquipItem(*owned_[size_t(waiting_)].type);
     }
 }
+
+bool IsArmed(const Object& who) {
+    const auto* items = who.Get<Inventory>();
+    return items && !items->IsEmptyHanded();
+}

@@ -77,3 +77,5 @@ private:
     bool areHandsFree_ = true; // of abilities
     int waiting_ = -1;         // for free hands
 };
+
+bool IsArmed(const Object& who); // has drawn something
