@@ -5,12 +5,12 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "kit/characters/items/Inventory.h"
 
-void LeaveArms(const Object& who) {
-    if (Carry* arms = ArmsAround(who)) arms->StopAbility(true);
-}
-
 void PutDownFriend(const Object& who) {
     if (auto* carry = who.Get<Carry>()) carry->StopAbility(true);
+}
+
+void LeaveArms(const Object& who) {
+    if (Carry* arms = ArmsAround(who)) arms->StopAbility(true);
 }
 
 void LetGoOfHands(const Object& who) {
@@ -18,13 +18,13 @@ void LetGoOfHands(const Object& who) {
     Encounter::LetGoOf(who);
 }
 
-void LetGoOfFriends(const Object& who) {
+void LetGoOfFriends(Object& who) {
     LeaveArms(who);
     PutDownFriend(who);
     LetGoOfHands(who);
 }
 
-void EmptyHands(const Object& who) {
+void EmptyHands(Object& who) {
     LetGoOfFriends(who);
     if (auto* items = who.Get<Inventory>()) items->PutAway();
 }

@@ -3,11 +3,12 @@
 
 class Object;
 
-void LeaveArms(const Object& who);     // whoever carries it puts it down
 void PutDownFriend(const Object& who); // whom it carries
-void LetGoOfHands(const Object& who);  // ends hand in hand, a hug and a high five
-// All three, for seats, beds, saddles and vehicles. Whether a thing may stay in the hand there says
-// `CanHaveItemEquipped`.
-void LetGoOfFriends(const Object& who);
+
+void LeaveArms(const Object& who);    // whoever carries it puts it down
+void LetGoOfHands(const Object& who); // ends hand in hand, a hug and a high five
+// For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
+// who leads or carries it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
+void LetGoOfFriends(Object& who);
 // For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too.
-void EmptyHands(const Object& who);
+void EmptyHands(Object& who);
