@@ -9,6 +9,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/contact/Encounter.h"
+#include "conversation/contact/KeptApart.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -67,14 +68,6 @@ float ApartOf(Object& leader, Object& partner) {
     return std::max(kApart * (size + BodySizeOf(partner)),
                     kHeadsApart * (HeadSizeOf(leader) + HeadSizeOf(partner))) /
            2;
-}
-
-// Of what somebody has arranged for a picture: nothing that brings a hand, or the partner, closer
-// to anybody, whatever their sizes, and no more than a quarter of what is between them.
-Vec3 KeptOff(Vec3 moved, Vec3 between) {
-    const Vec3 way = Normalize(between), across = moved - way * Dot(moved, way);
-    const float most = Length(between) / 4, far = Length(across);
-    return far > most ? across * (most / far) : across;
 }
 
 void Mark(Object& who, bool isHolding) {
@@ -220,7 +213,8 @@ void HoldHandsIKManager::WalkBeside() {
     apart_ = Blend(apart_, ApartOf(*leader_, *partner_), Covered(seconds, kCloser));
     const float left = leader_->Get<CharacterController>()->m_PrevGroundHeight;
     const float leap = isLeaping_ ? std::max(leader_->Position().y - left, 0.f) : 0;
-    const Vec3 moved = PartnerMoved();
+    const Vec3 moved = PartnerKeptApart(leader_->Rotation() * HoldHands_MoveTarget,
+                                        At(bearing_) - leader_->Position());
     Vec3 at = At(bearing_) + Level(moved) - Vec3{0, leap, 0};
     const auto ground =
         Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
@@ -232,28 +226,9 @@ void HoldHandsIKManager::WalkBeside() {
     partner_->SetPose(at, Turned({0, yaw + turn, 0}));
 }
 
-// Also further away.
-Vec3 HoldHandsIKManager::PartnerMoved() const {
-    const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;
-    const Vec3 beside = At(bearing_) - leader_->Position(), way = Normalize(beside);
-    return KeptOff(moved, beside) + way * std::clamp(Dot(moved, way), 0.f, apart_);
-}
-
-Handclasp::Moved HoldHandsIKManager::HandsMoved() const {
-    constexpr float kTwist = 20; // degrees: no further do fingers point at anybody
-    const auto& [both, right, left, turn] = HandsTarget;
-    const Vec3 between =
-        Inverse(leader_->Rotation()) * Level(partner_->Position() - leader_->Position());
-    const auto twist = [&](float angle) {
-        return std::clamp(WrappedAngle(angle), -kTwist, kTwist);
-    };
-    const Vec3 joined = KeptOff(both, between);
-    return {.both = joined,
-            .right = KeptOff(both + right, between) - joined,
-            .left = KeptOff(both + left, between) - joined,
-            .turn = {twist(turn.x), twist(turn.y), twist(turn.z)}};
-}
-
 void HoldHandsIKManager::LateFrame() {
-    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_, HandsMoved());
+    if (!isHolding_ || !leader_ || !partner_) return;
+    const Vec3 between = Level(partner_->Position() - leader_->Position());
+    Handclasp::Join(*leader_, *partner_,
+                    HandsKeptApart(HandsTarget, Inverse(leader_->Rotation()) * between));
 }

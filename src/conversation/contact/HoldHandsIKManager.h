@@ -20,8 +20,7 @@ public:
     bool IsHolding() const { return isHolding_; }
     bool Keeps(const CharacterAI& mind) const override;
 
-    // How the player has arranged them for a picture, until hands are taken anew; but whatever is
-    // said here, nobody comes closer than hand in hand, and no hand touches anything but the other.
+    // How the player has arranged them for a picture, until hands are taken anew: see KeptApart.
     Vec3 HoldHands_MoveTarget;    // the partner, in metres as the leader sees it
     Handclasp::Moved HandsTarget; // and where the hands meet
 
@@ -43,8 +42,6 @@ private:
     void WalkBeside();
     float FreeSide() const;
     Vec3 At(float bearing) const;
-    Vec3 PartnerMoved() const;
-    Handclasp::Moved HandsMoved() const;
 
     static inline Ref<HoldHandsIKManager> instance_;
     Ref<Object> leader_, partner_;
