@@ -259,7 +259,10 @@ TEST_F(InterruptionTest, WhoeverKeepsThemAndHoweverThatEndsAllHaveTheirLessonsTh
             for (const Event& way : ways) {
                 Object& who = *pupils[kept.size()];
                 auto& mind = *who.Get<CharacterAI>();
-                for (short& liking : mind.m_CharacterStatus->Likability) liking = 40;
+                auto& liking =
+                    mind.m_CharacterStatus->Likability; // whoever likes others helps them
+                for (const Ref<Object>& each : System().ChangeCharacter)
+                    liking[size_t(each->Get<CharacterStatus>()->ID)] = 40;
                 Put(kStreet, 0);
                 mind.MoveWithNavMesh(kStreet + Vec3{0, 0, 1.1f});
                 way.happens(who);
