@@ -70,7 +70,11 @@ void PassHours(Component& ai, const std::string&) {
     ArriveMeanwhile(mind);
 }
 
-void StepAside(Component& ai, const std::string&) { MakeRoom(static_cast<CharacterAI&>(ai)); }
+void FindPlace(Component& ai, const std::string&) {
+    auto& mind = static_cast<CharacterAI&>(ai);
+    SleepMeanwhile(mind);
+    MakeRoom(mind);
+}
 
 } // namespace
 
@@ -79,7 +83,7 @@ const std::vector<NamedCall> CharacterAI::kCalls = {
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"GotUp", Awake},
     {"HoursPass", PassHours},
-    {"MakeRoom", StepAside},
+    {"MakeRoom", FindPlace},
     {"MinutesPass", SkipMeal},
     {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<clips::ItemEquipHandR, kHand>},

@@ -37,6 +37,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/homes/Bedrooms.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -749,6 +750,29 @@ TEST_F(FollowingTest, AnAnimalThatWasTakenToTownIsBackOnItsPastureOnceHoursAreSk
         Frames(60);
         System().clock->JumpBy(::At(2));
         EXPECT_LT(Distance(dog.Position(), follows ? player->Position() : pasture), 10) << follows;
+    }
+}
+
+TEST_F(FollowingTest, WhoeverWasOnTheWayToBedLiesThereOnceAnHourIsSkipped) {
+    game.JumpTo("Mon 21:56");
+    Put({43.9f, 0.4f, -43.8f}, 0); // below the bedrooms
+    std::vector<Ref<Object>> sleepers = {player};
+    for (const char* name : {"MobBoy_19", "MobGirl_20", "nekoSituji(Player"}) {
+        const Ref<Object> guest = game.world.Find(name, Among::All);
+        guest->SetActive(true);
+        guest->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        DefendStart(*guest->Get<CharacterAI>(), *player, true);
+        sleepers.push_back(guest);
+    }
+    Frames(30);
+    player->Get<Sleep>()->BeLaidIn(At<SleepObject>("home_b_girl.0"));
+    Frames(15);
+    System().clock->NextTime();
+    Frames(5);
+    for (const Ref<Object>& who : sleepers) {
+        EXPECT_TRUE(who->Get<Sleep>()->SatOnFlag) << who->name;
+        EXPECT_GT(who->Position().y, 3.5f) << who->name;
+        EXPECT_TRUE(HasOwnRoom(*who)) << who->name;
     }
 }
 

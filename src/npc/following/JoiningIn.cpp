@@ -12,8 +12,10 @@
 #include "conversation/Memories.h"
 #include "core/places/Walls.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
 #include "npc/following/GuestBeds.h"
@@ -186,6 +188,19 @@ bool SleepsAlong(CharacterAI& ai) {
         }
     }
     return ai.m_Sleep->m_Active;
+}
+
+void SleepMeanwhile(CharacterAI& ai) {
+    const auto* leader = ai.DefendCharacter ? ai.DefendCharacter->Get<Sleep>() : nullptr;
+    const bool goesToBed = ai.m_Sleep && leader && leader->m_Active && ai.IsAlive() &&
+                           !ai.WaitMode && !ai.WaitsOutside && !IsInterrupted(ai) &&
+                           !ai.m_CharacterStatus->PoseMode &&
+                           !KeepDistance(*ai.object, *leader->object);
+    const bool liesThere = ai.m_Sleep && ai.m_Sleep->SatOnFlag && HasOwnRoom(*ai.object);
+    if (!goesToBed || liesThere) return;
+    ai.m_Sleep->StopAbility(true); // on its way, it has a bed already
+    if (SleepObject* bed = MakeGuestBed(*leader->object, *ai.object)) ai.m_Sleep->BeLaidIn(*bed);
+    if (auto* glide = ai.object->Get<Glide>()) glide->SetEnabled(false); // not through walls
 }
 
 bool FindsNoBed(const CharacterAI& ai) {
