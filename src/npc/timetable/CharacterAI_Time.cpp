@@ -259,7 +259,8 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         NextMove& move = nextMove[size_t(i)];
         if (move.Skip) ai->GetRoomFromAITitle(move.title);
         if (move.Skip || move.Complited || !move.Holds(time) || (i == NowState && !again)) continue;
-        if (LeadsToBed(move) && ai->m_Sleep && ai->m_Sleep->m_Active) continue; // lies there
+        const bool sleeps = ai->m_Sleep && ai->m_Sleep->m_Active;
+        if (sleeps && (LeadsToBed(move) || LeadsHome(i))) continue; // lies there
         const bool isDone = IsDressedFor(*ai, move) || (!again && SitsWhereItLeads(*ai, move));
         if (!CompleteSkip && isDone) {
             move.Complited = true;
