@@ -199,6 +199,17 @@ TEST_F(FightsTest, NoGrownUpFollowsAPupilHome) {
     EXPECT_GE(health.m_CurrentHealth, whole);
 }
 
+TEST_F(FightsTest, NobodyIsSafeOnTheirDoorstep) {
+    constexpr Vec3 kDoorstep{45.5f, 0, -55};
+    CharacterAI& officer = *StudentManager::Instance()->Polices[0]->Get<CharacterAI>();
+    Put(kDoorstep, 180);
+    officer.MoveWithNavMesh(kDoorstep + Vec3{0, 0, -1.5f});
+    Quarrel(officer);
+    Live(3);
+    EXPECT_TRUE(officer.isAttacker());
+    EXPECT_LT(player->Get<Health>()->m_CurrentHealth, player->Get<Health>()->m_MaxHealth);
+}
+
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     CameraController& view = *System().cameras->m_CameraController;
     CharacterAI& trader = Meet(kTrader, {0, 0, 6}); // no wall is near

@@ -133,10 +133,11 @@ bool CanFight(const Object& who) {
            !LooksLikeChild(who) && !IsIn("Kindergarten", who.Position());
 }
 
+// Not yet on the doorstep, be it before the house or in a corridor.
 bool IsSafeFrom(const Object& foe, const Object& who) {
-    const Vec3 at = foe.Position();
-    const bool isOnDoorstep = FindRoomForSome(at, true) && !FindRoomForSome(at);
-    return !isOnDoorstep && WaitsOutside(who, foe, at);
+    const Vec3 at = foe.Position(), breast = at + Vec3{0, 1, 0};
+    const bool isBeforeDoor = FindRoomForSome(at, true) && !FindRoomForSome(at);
+    return !isBeforeDoor && IsSameRoom(breast, breast) && WaitsOutside(who, foe, at);
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {
