@@ -238,6 +238,22 @@ TEST_F(FollowingTest, ABoyInTheArmsIsPutDownBeforeTheRoomWhereGirlsChange) {
     EXPECT_FALSE(arms.m_Active) << "nor is he lifted from inside";
 }
 
+TEST_F(FollowingTest, NobodyIsPutDownOrWaitsWhereTheLeaderOnlyPassesADoor) {
+    constexpr Vec3 kBefore{122, 0.8f, 98.8f},
+        kBehind{134, 0.8f, 98.8f}; // the boys'; both are girls
+    mate = game.world.Find("MobGirl_20", Among::All);
+    mate->SetActive(true);
+    const Carry& arms = *player->Get<Carry>();
+    for (const char* tile : {"talk.Comeon", "talk.Carry"}) {
+        Ask(tile, kBefore);
+        Frames(30);
+        guide.onFrame = [&] { EXPECT_FALSE(mate->Get<CharacterAI>()->WaitsOutside); };
+        ASSERT_TRUE(guide.LeadTo(kBehind));
+        guide.onFrame = [] {};
+    }
+    EXPECT_TRUE(arms.m_Active);
+}
+
 TEST_F(FollowingTest, TheSettingsSayHowFastAFriendCatchesUpAndHowCloseItComes) {
     Settings& chosen = *SettingManager::Instance();
     Ask("talk.Comeon", kYard, 90);

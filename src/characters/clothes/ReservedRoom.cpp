@@ -17,6 +17,8 @@ const RoomForSome* FindRoomForSome(Vec3 place, bool withDoorstep) {
     return found == std::end(kRoomsForSome) ? nullptr : found;
 }
 
+bool IsOnDoorstep(Vec3 place) { return FindRoomForSome(place, true) && !FindRoomForSome(place); }
+
 bool IsFor(const RoomForSome& room, const Object& who) {
     const auto* status = who.Get<CharacterStatus>();
     return !status || status->Sex == room.sex;

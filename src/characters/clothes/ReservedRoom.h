@@ -18,6 +18,7 @@ inline constexpr RoomForSome kRoomsForSome[] = {
 };
 
 const RoomForSome* FindRoomForSome(Vec3 place, bool withDoorstep = false); // none: for everybody
+bool IsOnDoorstep(Vec3 place);                                             // of one of them
 bool IsFor(const RoomForSome& room, const Object& who);
 
 class ReservedRoom : public ComponentOf<ReservedRoom, PlayerTrigger> {

@@ -136,8 +136,7 @@ bool CanFight(const Object& who) {
 // Not yet on the doorstep, be it before the house or in a corridor.
 bool IsSafeFrom(const Object& foe, const Object& who) {
     const Vec3 at = foe.Position(), breast = at + Vec3{0, 1, 0};
-    const bool isBeforeDoor = FindRoomForSome(at, true) && !FindRoomForSome(at);
-    return !isBeforeDoor && IsSameRoom(breast, breast) && WaitsOutside(who, foe, at);
+    return !IsOnDoorstep(at) && IsSameRoom(breast, breast) && WaitsOutside(who, foe, at);
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

@@ -20,6 +20,7 @@ bool WaitsOutside(const Object& who, const Object& leader, Vec3 place) {
     const Vec3 breast = place + Vec3{0, 1, 0}; // feet and ways are a hair below the floor
     if (KeepDistance(who, leader) && IsInAHome(breast)) return true;
     const RoomForSome* room = FindRoomForSome(place, true);
+    if (room && IsOnDoorstep(place) && !IsFor(*room, leader)) room = nullptr; // they only pass by
     if (room && !IsFor(*room, who)) return true;
     const bool isByTurns = IsIn("ChangingRoom_Pool", breast) || IsIn("Bathroom_Home", breast);
     if (isByTurns && !AreAlike(who, leader)) return true;
