@@ -28,12 +28,17 @@ Vec3 PlaceTowards(Vec3 way, const Object& carrier, Vec3 from, bool isLimp) {
     return ground ? ground->point : place;
 }
 
-// Nothing and nobody is there, and it is no bed or bench: others lie down and sit there.
+// There is a floor, and nothing and nobody on it, and it is no bed or bench: others lie down and
+// sit there.
 bool IsFree(Vec3 place, const Object& body, Vec3 from, float size) {
+    const Physics& physics = Game::Instance().physics;
+    const float step = kStep * size;
     const Vec3 hips = place + Vec3{0, kHips, 0} * size;
     const Query others{.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &body};
-    return place.y < from.y + kStep * size &&
-           Game::Instance().physics.OverlapSphere(hips, kElbow * size, others).empty();
+    return place.y < from.y + step &&
+           physics.Raycast(place + Vec3{0, step, 0}, {0, -1, 0}, 2 * step,
+                           {.mask = Layer::kGround}) &&
+           physics.OverlapSphere(hips, kElbow * size, others).empty();
 }
 
 } // namespace

@@ -284,4 +284,21 @@ TEST_F(HospitalTest, AGrownUpIsNotCarriedIntoAPupilsHome) {
     EXPECT_LT(Distance(HipsOf(clerk), street), 2);
 }
 
+class HarbourTest : public TownTest {};
+
+TEST_F(HarbourTest, NobodyIsPutDownIntoTheWater) {
+    const Vec3 quay{206, 0, -261};
+    Object& mate = *game.world.Find("MobGirl_20", Among::All);
+    mate.SetActive(true);
+    Put(quay, 180);
+    auto& carry = *System().m_Character->Get<Carry>();
+    carry.m_CarryObject = mate;
+    carry.StartAbility();
+    Frames(20);
+    ASSERT_TRUE(carry.m_Active);
+    Press("Action");
+    Frames(60);
+    EXPECT_NEAR(mate.Position().y, quay.y, 0.1f);
+}
+
 } // namespace
