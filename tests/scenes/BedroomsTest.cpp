@@ -105,6 +105,23 @@ TEST_F(BedroomsTest, WhatTheStudioHasToldThemKeepsNobodyBesideABed) {
         }
 }
 
+TEST_F(BedroomsTest, WhoeverIsPlayedPosesAtNightThoughTheirHostSleeps) {
+    game.JumpTo("Mon 22:30");
+    Play(kBoy);
+    TakeAlong(One(kGirl));
+    GoToBed(Bed("home_a_boku.0"));
+    Frames(30 * 5);
+    Play(kGirl);
+    Player().Get<Sleep>()->StopAbility(true);
+    Frames(30);
+    ASSERT_EQ(Player().Get<CharacterAI>()->DefendCharacter, &One(kBoy));
+    ASSERT_TRUE(SleepsTonight(One(kBoy)));
+    Press("PoseMode");
+    Posing::Of(Player()).Take("banzai");
+    Frames(30);
+    EXPECT_TRUE(IsPosing(Player()));
+}
+
 TEST_F(BedroomsTest, ByDayEverybodyLiesBesideEverybodyUntilItIsNight) {
     Object& mats = game.world.Add("Mats");
     for (const float x : {0.f, 1.5f}) AddProp(mats, "Obj/Obj_Futon2", kBeach + Vec3{x, 0, 0}, 0);

@@ -57,7 +57,8 @@ bool SleepsTonight(const Object& who) { return Does<Sleep>(who) && IsBedtime(who
 
 bool LeaderSleepsTonight(const Object& who) {
     const auto* mind = who.Get<CharacterAI>();
-    return mind && mind->DefendCharacter && SleepsTonight(*mind->DefendCharacter);
+    return mind && !mind->IsPlayed() && mind->DefendCharacter &&
+           SleepsTonight(*mind->DefendCharacter);
 }
 
 Sleepers WhoSleeps() {

@@ -14,7 +14,7 @@ std::optional<Vec3> LivingRoomOf(Vec3 home);
 
 bool IsBedtime(const Object& who);           // until its morning
 bool SleepsTonight(const Object& who);       // in a bed, and until then
-bool LeaderSleepsTonight(const Object& who); // whom it follows does
+bool LeaderSleepsTonight(const Object& who); // whom it follows does, unless it is played
 
 using Sleepers = std::vector<const Object*>;
 Sleepers WhoSleeps();
