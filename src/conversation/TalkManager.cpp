@@ -86,7 +86,7 @@ const TalkManager::Action TalkManager::kActions[] = {
     {"talk.Hello", Icon::Hello, theme.yellow, &TalkManager::Hello},
     {"talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
     {"talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon, CanGetOff},
-    {"talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
+    {"talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait, CanGetOff},
     {"talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
     {"talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
     {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive, CanMeet},
