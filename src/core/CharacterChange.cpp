@@ -24,6 +24,7 @@ namespace {
 // Nobody may have seen it for long, and it has been busy, or asleep.
 void Embody(Object& character) {
     LeaveArms(character);
+    LetGoOfHands(character);
     character.SetActive(true);
     Unplayed::End(character);
     if (auto* mind = character.Get<CharacterAI>()) {
