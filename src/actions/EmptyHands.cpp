@@ -3,6 +3,7 @@
 #include "actions/Carry.h"
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "kit/characters/abilities/HeightChange.h"
 #include "kit/characters/items/Inventory.h"
 
 void PutDownFriend(const Object& who) {
@@ -26,5 +27,6 @@ void LetGoOfFriends(Object& who) {
 
 void EmptyHands(Object& who) {
     LetGoOfFriends(who);
+    if (auto* crouch = who.Get<HeightChange>()) crouch->StopAbility();
     if (auto* items = who.Get<Inventory>()) items->PutAway();
 }

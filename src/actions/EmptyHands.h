@@ -10,5 +10,6 @@ void LetGoOfHands(const Object& who); // ends hand in hand, a hug and a high fiv
 // For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
 // who leads or carries it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
 void LetGoOfFriends(Object& who);
-// For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too.
+// For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too, and stands up
+// if it crouches.
 void EmptyHands(Object& who);

@@ -7,6 +7,7 @@
 #include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "kit/characters/items/Inventory.h"
 #include "props/Seats.h"
@@ -238,6 +239,34 @@ TEST_F(TogetherTest, HoweverHandsAreArrangedTheyTouchNothingElse) {
     }
 }
 
+TEST_F(TogetherTest, NobodyCrouchesJumpsOrFliesIntoAFriend) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kGirl);
+    auto& body = *player.Get<CharacterController>();
+    for (const char* button : {"Crouch", "Jump", "JetPack"}) {
+        TalkManager::Instance()->Hug();
+        Frames(30);
+        body.PressAbilityButton(button);
+        Watch(button, other, 60);
+        Frames(90);
+    }
+    body.PressAbilityButton("Crouch");
+    Frames(30);
+    TalkManager::Instance()->Hug();
+    Frames(30);
+    Watch("crouched before", other, 60);
+}
+
+TEST_F(TogetherTest, WhoeverIsPlayedNextIsLetGo) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& next = *System().ChangeCharacter[Stage::kBoy];
+    Encounter::Begin(player, next, {.gap = 0.7f, .seconds = 3, .own = "hug", .partners = "hug"});
+    Frames(30);
+    ASSERT_TRUE(player.Get<Encounter>()->IsOn());
+    System().ChangeSelectCharacter(Stage::kBoy, true);
+    EXPECT_FALSE(player.Get<Encounter>()->IsOn());
+}
+
 TEST_F(TogetherTest, WhatCannotBeDoneIsNotOffered) {
     Object& player = stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kGirl);
@@ -275,6 +304,8 @@ TEST_F(TogetherTest, WhatCannotBeDoneIsNotOffered) {
         EXPECT_EQ(IsOffered("talk.HighFive"), canClap);
         EXPECT_EQ(IsOffered("talk.Hug"), canClap);
         EXPECT_EQ(IsOffered("talk.HoldHands"), canLead);
+        EXPECT_EQ(IsOffered("talk.Wait"), IsOffered("talk.Comeon"))
+            << "or nobody comes along again";
         game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
         Frames(2);
     }

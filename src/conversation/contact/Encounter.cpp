@@ -94,7 +94,7 @@ void Encounter::Meet(Object& partner, const Way& way) {
     partner_ = partner;
     GetOutOfCar(partner);
     if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
-    HeldBody::Take(*object, *this, {.off = Hold::Freedom, .through = &partner});
+    HeldBody::Take(*object, *this, {.off = Hold::Freedom | Hold::Whims, .through = &partner});
     const auto [here, ahead] = SpotWithRoom(*object, partner, way.gap);
     const Vec3 there = here + Facing(ahead) * Vec3{-way.aside, 0, way.gap};
     Put(*object, here, ahead, kCloser);

@@ -22,6 +22,7 @@ struct Hold {
         Clips = 256,      // the animator
         Navigation = 512, // the agent
         Steps = 1024,     // its own: the agent carries it along its way
+        Whims = 2048,     // abilities that need the whole body: none begins
     };
     uint32_t off = 0;
     Object* parent = nullptr;       // the body hangs on it, where it is

@@ -1,5 +1,6 @@
 #include "kit/characters/abilities/AbilityList.h"
 
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/abilities/Fall.h"
 
@@ -49,6 +50,8 @@ bool AbilityList::GoesFirst(const Ability& active, const Ability& other) {
 
 bool AbilityList::CanStart(Ability& ability) const {
     if (!ability.IsEnabled() || ability.m_Active || !ability.CanStartAbility()) return false;
+    if (!ability.IsConcurrentAbility() && HeldBody::IsHeld(*ability.object, Hold::Whims))
+        return false;
     return Ability::CanAct(*ability.object) && AllLet([&](Ability& active) {
                return active.CanStartAbility(ability) && !GoesFirst(active, ability);
            });
