@@ -27,6 +27,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/following/Duties.h"
 #include "npc/following/WaitsOutside.h"
 #include "npc/homes/Bedrooms.h"
@@ -131,6 +132,7 @@ void Carry::Lift(Object& body) {
     if (auto* mind = body.Get<CharacterAI>()) SetOut(*mind);
     TakeHold(body, *this);
     DanglingBag::Begin(body);
+    if (AnimeNum == kOverShoulder) WearBagAt(Hip::Left, *object); // not in a face
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
     states_ = StatesToCarry(body, AnimeNum, isLimp_);
     KeepInHands(isLimp_ ? 0 : kFade); // who lay there does not stand up for it
@@ -193,6 +195,7 @@ void Carry::Grip(const Animator& body) const {
 void Carry::AbilityStopped() {
     Handclasp::LetGo(*object);
     if (const Ref<Object> body = std::exchange(m_CarryObject, nullptr)) {
+        WearBagAt(Hip::Right, *object);
         PutDown(*body);
         if (auto* mind = body->Get<CharacterAI>()) GoOn(*mind, this);
     }

@@ -95,6 +95,33 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     EXPECT_NEAR(Apart(), 1.1f, 0.2f);
 }
 
+TEST_F(CarryTest, ABagHangsAtTheHipWhereTheFriendIsNot) {
+    constexpr Vec3 kMiddle{0.26f, 0.14f, 0.11f}; // of the bag
+    GiveSchoolBag(*girl->object->Get<CharacterAI>());
+    const Object& bag = *girl->object->Get<CharacterAI>()->KabanTrm;
+    const Vec3 hip = bag.LocalPosition(), size = bag.LocalScale();
+    const Object& head = *boy->object->Get<Animator>()->Bone(HumanBone::Head);
+    const std::pair<const char*, std::function<void()>> kBegins[] = {
+        {"hand in hand", [&] { Press("Talk"), Click("talk.HoldHands"); }},
+        {"on the shoulder", [&] {
+             carry->m_CarryObject = *boy->object;
+             carry->AnimeNum = Carry::kOverShoulder;
+             carry->StartAbility();
+         }}};
+    const auto aside = [&](Vec3 at) { return girl->object->ToLocal(at).x; };
+    for (const auto& [what, begin] : kBegins) {
+        SCOPED_TRACE(what);
+        begin();
+        Frames(60);
+        EXPECT_GT(aside(head.Position()), 0.1f);
+        EXPECT_LT(aside(bag.ToWorld(kMiddle)), -0.1f);
+        Press("Action");
+        Frames(60);
+        EXPECT_EQ(bag.LocalPosition(), hip);
+        EXPECT_EQ(bag.LocalScale(), size);
+    }
+}
+
 TEST_F(CarryTest, WhoeverSitsGetsUpForIt) {
     Sit& sit = *girl->object->Get<Sit>();
     SitObject& seat = *game.world.FindFirst<SitObject>();

@@ -23,6 +23,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/following/Duties.h"
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
@@ -97,6 +98,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     height_ = way.y;
     auto& controller = *charaA.Get<CharacterController>();
     turnedBefore_ = std::exchange(controller.m_RotationSpeed, kTurns);
+    WearBagAt(Hip::Left, charaA); // not between them
     Hold(charaB);
     for (Object* who : {&charaA, &charaB}) {
         Mark(*who, true);
@@ -126,7 +128,10 @@ void HoldHandsIKManager::EndHoldHands() {
             Mark(*who, false);
             Handclasp::LetGo(*who);
         }
-    if (leader_) leader_->Get<CharacterController>()->m_RotationSpeed = turnedBefore_;
+    if (leader_) {
+        leader_->Get<CharacterController>()->m_RotationSpeed = turnedBefore_;
+        WearBagAt(Hip::Right, *leader_);
+    }
     if (partner_) Release(*partner_);
     leader_ = partner_ = nullptr;
 }

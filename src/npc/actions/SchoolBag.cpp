@@ -1,5 +1,6 @@
 #include "npc/actions/SchoolBag.h"
 
+#include "actions/LaidBag.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
@@ -9,6 +10,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/OwnParts.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 
@@ -51,6 +53,19 @@ void LayStrap(Object& bag, Strap strap) {
     SetShown(bag, "Worn", strap == Strap::Worn);
     SetShown(bag, "Loose", strap != Strap::Worn);
     SetShown(bag, "Hook", strap == Strap::Hung);
+}
+
+// The other one sees it in a mirror, strap and all. Whoever takes it anew wears it on the right.
+void WearBagAt(Hip hip, Object& wearer) {
+    constexpr Vec3 kMirror{-1, 1, 1};
+    LaidBag::End(wearer); // a pose lays it down again
+    const auto* bag = OwnPart<Kaban>(wearer);
+    if (!bag) return;
+    Object& worn = *bag->object;
+    const Vec3 size = worn.LocalScale();
+    if ((size.x < 0) == (hip == Hip::Left)) return;
+    worn.SetLocalPose(worn.LocalPosition() * kMirror, Mirrored(worn.LocalRotation(), kMirror));
+    worn.SetLocalScale(size * kMirror);
 }
 
 void ShowBag(const CharacterAI& ai, bool isShown) {

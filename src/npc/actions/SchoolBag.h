@@ -17,3 +17,6 @@ void StandBag(Object& bag, Vec3 above, Quat turn); // on the floor below that pl
 
 enum class Strap { Worn, Hung, Loose };
 void LayStrap(Object& bag, Strap strap);
+
+enum class Hip { Right, Left };
+void WearBagAt(Hip hip, Object& wearer); // who may have none
