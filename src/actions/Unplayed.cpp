@@ -51,6 +51,7 @@ bool FollowsItsFollower(const CharacterAI& who) {
 
 void Unplayed::Begin(Object& left) {
     TellPlayerLeaves(left);
+    LetGoOfHands(left);
     if (left.Get<CharacterStatus>() && left.Get<CharacterAI>()) left.Add<Unplayed>();
 }
 

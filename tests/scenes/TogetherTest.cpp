@@ -133,6 +133,21 @@ TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
     }
 }
 
+TEST_F(TogetherTest, NobodyHugsTheAirOnceSomebodyElseIsPlayed) {
+    for (const auto greet : {&TalkManager::HighFive, &TalkManager::Hug}) {
+        Object& player = stage.Lead(Stage::kGirl);
+        Object& other = stage.Invite(kGirl);
+        (TalkManager::Instance()->*greet)();
+        Frames(30);
+        for (const Object* each : {&player, &other})
+            EXPECT_TRUE(each->Get<GenericAnime>()->m_Active);
+        System().ChangeSelectCharacter(Stage::kBoy, true);
+        Frames(3);
+        for (const Object* each : {&player, &other})
+            EXPECT_FALSE(each->Get<GenericAnime>()->m_Active) << each->name;
+    }
+}
+
 TEST_F(TogetherTest, WhoeverHasOrDoesSomethingElseHoldsNobodysHand) {
     Object& player = stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kBoy);

@@ -1,6 +1,7 @@
 #include "conversation/contact/Encounter.h"
 
 #include "actions/EmptyHands.h"
+#include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/StandingRoom.h"
@@ -32,6 +33,12 @@ void Put(Object& who, Vec3 at, Vec3 ahead, float seconds) {
 void Play(const Object& who, const std::string& state) {
     who.Get<RigidbodyCharacterController>()->TryStartGenericAnime(state, state, false, false, true,
                                                                   false);
+}
+
+// Also when it ends early: nobody hugs the air.
+void StopPlaying(const Object& who, const std::string& state) {
+    auto* anime = who.Get<GenericAnime>();
+    if (anime && anime->m_Active && anime->GetBaseState() == state) anime->StopGenericAnime();
 }
 
 struct Spot {
@@ -103,8 +110,8 @@ void Encounter::Meet(Object& partner, const Way& way) {
     Play(partner, way.partners);
     After(way.seconds, &Encounter::End);
     SetEnabled(false);
-    touch_ = way.touch;
-    if (!touch_) return;
+    way_ = way;
+    if (!way.touch) return;
     After(way.from, &Encounter::Touch);
     After(way.to, &Encounter::EndTouch);
 }
@@ -112,7 +119,7 @@ void Encounter::Meet(Object& partner, const Way& way) {
 bool Encounter::Keeps(const CharacterAI& mind) const { return partner_ == mind.object; }
 
 void Encounter::LateFrame() {
-    if (partner_) touch_(*object, *partner_);
+    if (partner_) way_.touch(*object, *partner_);
 }
 
 void Encounter::EndTouch() {
@@ -125,6 +132,8 @@ void Encounter::End() {
     CancelAll();
     if (IsEnabled()) EndTouch();
     const Ref<Object> partner = std::exchange(partner_, nullptr);
+    StopPlaying(*object, way_.own);
+    if (partner) StopPlaying(*partner, way_.partners);
     if (partner && partner->Get<CharacterController>()) {
         const Vec3 here = object->Position(), way = Level(partner->Position() - here);
         if (Length(way) < kPolite) Put(*partner, here + Normalize(way) * kPolite, -way, kBack);

@@ -32,5 +32,5 @@ private:
     void EndTouch();
 
     Ref<Object> partner_;
-    void (*touch_)(Object& one, Object& other) = nullptr;
+    Way way_;
 };
