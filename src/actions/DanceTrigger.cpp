@@ -48,10 +48,16 @@ void DanceTrigger::Close() {
 void DanceTrigger::TriggerEnter(Collider& other) {
     const auto* guest = PasserBy<RigidbodyCharacterController>(other);
     if (!guest && !IsThrown(other)) return;
-    if (guest && !guest->object->Get<Dancer>())
-        dancers_.emplace_back(
-            guest->object->Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; }));
+    if (guest) Invite(*guest->object);
     if (!std::exchange(Started, true)) BGMStart();
+}
+
+// Whoever still dances to the last song begins anew.
+void DanceTrigger::Invite(Object& guest) {
+    auto* before = guest.Get<Dancer>();
+    if (before && before->Floor == this) return;
+    if (before) before->Destroy();
+    dancers_.emplace_back(guest.Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; }));
 }
 
 void DanceTrigger::BGMStart() {

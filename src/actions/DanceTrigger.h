@@ -22,6 +22,7 @@ public:
     void Frame() override;
 
 private:
+    void Invite(Object& guest);
     void BGMStart();
     void FallSilent();
     void Close();
