@@ -1,8 +1,10 @@
 // What people have in their hands, and what of it waits meanwhile.
+#include "Heads.h"
 #include "Playing.h"
 #include "Stage.h"
 #include "actions/GenericAnime.h"
 #include "conversation/SmallTalk.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "kit/characters/ik/CharacterIK.h"
@@ -114,6 +116,23 @@ TEST_F(InHandTest, WhoeverEatsPutsTheUmbrellaAsideAndTakesItUpAgain) {
     Frames(100);
     EXPECT_TRUE(umbrella.IsActive());
     EXPECT_EQ(arm(), "kasa Umbrella");
+}
+
+TEST_F(InHandTest, NobodyHasTheUmbrellaOfAChildInTheFace) {
+    Object& player = stage.Lead(Stage::kSmallGirl);
+    Object& other = stage.Invite(kBoy);
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    const Object& umbrella = *studio.SetItemObj(player, 1);
+    Posing::End(player);
+    TalkManager::Instance()->HoldHands();
+    Frames(90);
+    ASSERT_TRUE(HoldHandsIKManager::Instance()->IsHolding());
+    std::vector<Vec3> points;
+    for (const MeshRenderer* part : umbrella.GetAllBelow<MeshRenderer>())
+        for (size_t i = 0; i < part->Mesh()->VertexCount(); ++i)
+            points.push_back(part->object->ToWorld(part->Mesh()->VertexAt(i).pos));
+    EXPECT_GT(RoomBetween(points, HeadOf(other)), 0);
 }
 
 TEST_F(InHandTest, NobodyDrawsAToyWeaponInTheHandWithTheUmbrella) {

@@ -10,6 +10,7 @@
 #include "characters/ModelKinds.h"
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/KeptApart.h"
+#include "editor/props/HeldUp.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -34,6 +35,8 @@ namespace {
 constexpr float kApart = 0.54f;                   // metres between two adults
 constexpr float kHeadsApart = 0.46f;              // at least, if their heads were all of them
 constexpr float kFromAnimal = 0.36f;              // metres between an adult and its side
+constexpr float kUmbrella = 0.75f;                // metres from who holds it to somebody taller,
+constexpr float kTaller = 1.15f;                  // by so much
 constexpr float kTooFar = 10;                     // squared metres
 constexpr float kSides[] = {90, 115, 140, 160};   // degrees from ahead: beside, or behind
 constexpr float kElbow = 0.2f, kBreast = 0.9f;    // metres: what has to be free, and how high
@@ -61,14 +64,15 @@ bool AreOutOfReach(const Object& leader, const Object& partner) {
     return one && other && (one->isSmall != other->isSmall || one->isBig != other->isBig);
 }
 
-// Children's heads need more room than the rest of them.
+// Children's heads need more room than the rest of them, and so does their umbrella.
 float ApartOf(Object& leader, Object& partner) {
     const float size = BodySizeOf(leader);
     if (partner.Get<DanceGeneric>())
         return kFromAnimal * size + partner.Get<CharacterController>()->Radius;
-    return std::max(kApart * (size + BodySizeOf(partner)),
-                    kHeadsApart * (HeadSizeOf(leader) + HeadSizeOf(partner))) /
-           2;
+    const bool isAtEyes = leader.Get<HeldUp>() && BodySizeOf(partner) > kTaller * size;
+    return std::max({kApart * (size + BodySizeOf(partner)) / 2,
+                     kHeadsApart * (HeadSizeOf(leader) + HeadSizeOf(partner)) / 2,
+                     isAtEyes ? kUmbrella : 0});
 }
 
 void Mark(Object& who, bool isHolding) {
