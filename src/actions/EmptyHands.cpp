@@ -19,6 +19,11 @@ void LetGoOfHands(const Object& who) {
     Encounter::LetGoOf(who);
 }
 
+void FreeArms(const Object& who) {
+    PutDownFriend(who);
+    Encounter::LetGoOf(who);
+}
+
 void LetGoOfFriends(Object& who) {
     LeaveArms(who);
     PutDownFriend(who);

@@ -45,6 +45,7 @@ std::string NameOf(const BodyScene& scene, const Sequel& sequel) {
 constexpr std::string_view kSome[] = {
     "a girl, carrying a friend, then hugging",
     "a girl, carrying a friend, then leading by the hand",
+    "a girl, carrying a friend, then eating",
     "a girl, with a toy sword drawn, then leading by the hand",
     "a girl who was left, carrying a friend, then nothing else",
 };

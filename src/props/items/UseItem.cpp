@@ -1,6 +1,7 @@
 #include "props/items/UseItem.h"
 
 #include "actions/DanceTrigger.h"
+#include "actions/EmptyHands.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "characters/SizeTriggers.h"
@@ -149,6 +150,7 @@ void UseItem(CharacterStatus& user, const std::shared_ptr<ItemSub>& item) {
     if (owned == user.items->end()) return;
     user.items->erase(owned);
     if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(user, false);
+    FreeArms(*user.object);
     for (const auto& [type, use] : kUses)
         if (item->type == type) use(user, *item);
 }
