@@ -27,8 +27,8 @@ const Object* WhoCarries(const Object& who) {
 
 bool HasBody(const Object& who) {
     const auto* animator = who.Get<Animator>();
-    return who.IsActive() && who.Get<CharacterStatus>() && animator && animator->IsEnabled() &&
-           animator->Bone(Head) && animator->Bone(Chest);
+    return who.IsActive() && who.Get<CharacterStatus>() && animator && animator->Bone(Head) &&
+           animator->Bone(Chest);
 }
 
 Body::Body(const Object& whose) : who(&whose), carrier(WhoCarries(whose)) {

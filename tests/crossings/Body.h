@@ -22,4 +22,4 @@ struct Body {
     bool IsFrozenSince(const Body& before) const; // whoever lives breathes
 };
 
-bool HasBody(const Object& who); // a person's, with bones that clips move just now
+bool HasBody(const Object& who); // a person's

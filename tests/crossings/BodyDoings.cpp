@@ -120,7 +120,7 @@ constexpr BodyDoing kDoings[] = {
          town.Use("Car/Car_SUV", {1.6f, 0, 0});
      },
      Does<DriveVehicle>},
-    {"swimming", [](PlayedTown& town, Name) { town.GoTo(kAtSea), town.Frames(60); }, Does<Swim>},
+    {"swimming", [](PlayedTown& town, Name) { town.GoTo(kAtSea), town.Live(3); }, Does<Swim>},
     {"flying", [](PlayedTown& town, Name) { town.Press("JetPack"), town.Frames(45); }, Does<Fly>},
     {"posing", [](PlayedTown& town, Name) { town.PoseInStudio({&town.Me()}, "banzai"); },
      [](const PlayedTown&, const Object& who) { return who.Get<CharacterStatus>()->PoseMode; }},

@@ -14,9 +14,9 @@
 
 namespace {
 
-bool IsAwake(const Body& body) {
+bool ShouldMove(const Body& body) { // unless it lies there, knocked out or thrown
     const auto* health = body.who->Get<Health>();
-    return !health || health->IsAlive();
+    return body.who->Get<Animator>()->IsEnabled() && (!health || health->IsAlive());
 }
 
 // Closer than on two chairs side by side, one before the other.
@@ -56,9 +56,10 @@ constexpr Rule kOfTwo[] = {
      }},
     {"lies in one bed with",
      [](const Body& one, const Body& other) {
-         constexpr float kBed = 0.6f; // metres
+         constexpr float kBed = 0.6f; // metres, also of who lies across the other
+         const Vec3 way = one.hips - other.hips;
          return IsFirst(one, other) && one.lies && other.lies && !one.Holds(other) &&
-                !other.Holds(one) && Distance(one.hips, other.hips) < kBed;
+                !other.Holds(one) && Length(Level(way)) < kBed && std::abs(way.y) < kBed;
      }},
     {"is a grown-up too close to",
      [](const Body& one, const Body& other) {
@@ -70,7 +71,7 @@ constexpr Rule kOfTwo[] = {
     {"is a grown-up at home with",
      [](const Body& one, const Body& other) {
          return IsGrownUp(*one.who) && KeepDistance(*one.who, *other.who) && IsInAHome(one.chest) &&
-                IsInAHome(other.chest);
+                IsInAHome(other.chest) && AreInOneRoom(one.chest, other.chest); // not in the yard
      }},
     {"sleeps in one room with",
      [](const Body& one, const Body& other) {
@@ -126,7 +127,8 @@ std::set<std::string> WhoIsFrozen(const std::vector<Body>& before, const std::ve
     std::set<std::string> faults;
     for (const Body& body : now) {
         const auto old = std::ranges::find(before, body.who, &Body::who);
-        if (old != before.end() && IsOf(company, body) && IsAwake(body) && body.IsFrozenSince(*old))
+        if (old != before.end() && IsOf(company, body) && ShouldMove(body) &&
+            body.IsFrozenSince(*old))
             faults.insert(body.who->name + " is frozen in " +
                           std::string(body.who->Get<Animator>()->State()));
     }

@@ -15,6 +15,7 @@
 #include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/Posing.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Layers.h"
@@ -182,6 +183,16 @@ void PlayedTown::WalkUpTo(const Object& who) {
         System().partners->Hold(*who.Get<CharacterStatus>()->object);
         Frames(2);
     }
+}
+
+// Only whoever stops there looks at the ground.
+void PlayedTown::StopBefore(const Object& who) {
+    constexpr float kAway = 1.8f; // metres
+    const Vec3 hips = who.Get<Animator>()->Bone(HumanBone::Hips)->Position();
+    const Vec3 way = Level(hips - Me().Position());
+    GoTo(Me().Position() + way - Normalize(way) * kAway, AnglesOf(Facing(way)).y);
+    Push("Vertical", 0.5f, 8);
+    Frames(20);
 }
 
 void PlayedTown::Choose(const char* tile) {

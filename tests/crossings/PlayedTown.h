@@ -41,6 +41,7 @@ public:
     void Meet(const std::string& name, int liking = 100); // face to face
     void Ask(const std::string& name, const char* tile);  // of the talk menu
     void WalkUpTo(const Object& who);                     // who goes on with what they do
+    void StopBefore(const Object& who);                   // who lies there
     void Choose(const char* tile);                        // of whoever can be talked to
     void TakeAlong(std::initializer_list<const char*> names);
     void PoseInStudio(std::initializer_list<Object*> whom, const char* pose);
