@@ -102,7 +102,8 @@ bool Lift(PlayedTown& town, const char* name) {
 }
 bool Invite(PlayedTown& town, const Guest& guest) {
     town.TakeAlong({guest.object});
-    return IsFollowing(*town.One(guest.object).Get<CharacterAI>());
+    const auto& mind = *town.One(guest.object).Get<CharacterAI>();
+    return mind.IsAlive() && IsFollowing(mind);
 }
 void GoIn(PlayedTown& town, const Place& place) {
     for (const Vec3 at : place.wayIn(town)) town.WalkTo(at);

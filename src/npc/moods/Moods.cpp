@@ -132,8 +132,8 @@ void ShowMood(CharacterAI& ai, int liking) {
 void CheckMoodParticle(CharacterAI& ai) {
     if (!ai.IsEnabled() || !ai.m_CharacterStatus) return;
     const MoveMode mode = ai.isMoveMode;
-    if (mode == MoveMode::Chase || mode == MoveMode::Attack) return ShowAnger(ai);
-    if (mode == MoveMode::Runaway)
+    if (ai.IsAlive() && (mode == MoveMode::Chase || mode == MoveMode::Attack)) return ShowAnger(ai);
+    if (!ai.IsAlive() || mode == MoveMode::Runaway) // nor does who is knocked out greet anybody
         return Drop(
             ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
     const int liking = ai.m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
