@@ -5,6 +5,7 @@
 #include "Stage.h"
 #include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "conversation/contact/Encounter.h"
