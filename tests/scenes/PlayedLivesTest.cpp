@@ -475,7 +475,7 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
         Frames(30 * 5);
     };
     const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
-    game.JumpTo("Sun 11:00");
+    game.JumpTo("Sat 15:00");
     Put(kPark, 0);
     System().m_CharacterStatus->ChangeSizeBig(false);
     Frames(90);
@@ -486,13 +486,13 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
     EXPECT_TRUE(girl.isBig);
     EXPECT_TRUE(girl.object->Child("Mesh")->IsActive());
     Play(kGirl);
-    System().clock->JumpBy(*game.clock.Until("Mon 06:00"));
+    System().clock->JumpBy(*game.clock.Until("Sun 08:00"));
     Frames(30);
     EXPECT_TRUE(girl.isBig) << "she is played again";
     Play(kBoy);
     wait(300);
     EXPECT_TRUE(girl.isBig) << "until the next morning";
-    System().clock->JumpBy(*game.clock.Until("Tue 06:00"));
+    System().clock->JumpBy(*game.clock.Until("Mon 06:00"));
     Frames(30 * 5);
     EXPECT_TRUE(IsOfOwnSize(girl));
 }
