@@ -65,8 +65,9 @@ constexpr Rule kOfTwo[] = {
      [](const Body& one, const Body& other) {
          constexpr float kBeds = 1.2f; // metres
          const bool areInBed = one.lies && other.lies && Distance(one.hips, other.hips) < kBeds;
+         const bool areOnOneSeat = one.sits && AreFaceToBack(one, other);
          return IsGrownUp(*one.who) && KeepDistance(*one.who, *other.who) &&
-                !one.IsCarriedBy(other) && (areInBed || AreFaceToBack(one, other));
+                !one.IsCarriedBy(other) && (areInBed || areOnOneSeat || one.Hugs(other));
      }},
     {"is a grown-up at home with",
      [](const Body& one, const Body& other) {

@@ -3,6 +3,7 @@
 #include "PlayedTown.h"
 
 #include "core/clock/TownClock.h"
+#include "npc/homes/Bedrooms.h"
 
 namespace {
 
@@ -60,6 +61,8 @@ BodyScenes DoingsThatMeet() {
             for (const BodyDoing& next : BodyDoings())
                 sequels.push_back({next.name, [&](PlayedTown& town) {
                                        const Object& me = town.Me();
+                                       // Where no second bed or horse stands in the furniture.
+                                       if (IsInAHome(me.Position())) town.GoTo(kPark);
                                        next.begin(town, kind.second);
                                        return next.isSo(town, me);
                                    }});
