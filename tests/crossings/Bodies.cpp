@@ -48,6 +48,8 @@ constexpr std::string_view kSome[] = {
     "a girl, carrying a friend, then eating",
     "a girl, with a toy sword drawn, then leading by the hand",
     "a girl who was left, carrying a friend, then nothing else",
+    "a girl with a teacher, greeting, then on a horse",
+    "a boy, knocked out, to a taken bed, then put down there",
 };
 
 BodyScenes Chosen(const std::string& words) {
