@@ -1,4 +1,5 @@
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/water/Dive.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
@@ -98,6 +99,24 @@ TEST_F(Swimming, OneCanEatAfloat) {
         ASSERT_NEAR(Head(), head, 0.15f) << "sinks";
     }
     EXPECT_EQ(Player().Get<Animator>()->State(), "Swim.Swim");
+}
+
+TEST_F(Swimming, NobodyInTheArmsIsUnderWater) {
+    Put(kAtSea);
+    Object& other = *System().ChangeCharacter[System().m_CharaNum == 1 ? 2 : 1];
+    auto& carry = *Player().Get<Carry>();
+    carry.m_CarryObject = other;
+    carry.AnimeNum = Carry::kInArms;
+    carry.StartAbility(true);
+    Frames(30);
+    ASSERT_TRUE(Swims() && carry.m_Active);
+    EXPECT_FALSE(Has("Dive"));
+    const Object& head = *other.Get<Animator>()->Bone(HumanBone::Head);
+    game.input.SetAxis("Vertical", 1);
+    for (int i = 0; i < 90; ++i) {
+        Frames(1);
+        ASSERT_NEAR(head.Position().y, kSea, 0.15f);
+    }
 }
 
 TEST_F(Swimming, StepsLeadOutOfHarbourAndMoat) {
