@@ -259,8 +259,8 @@ TEST_F(InterruptionTest, WhoeverKeepsThemAndHoweverThatEndsAllHaveTheirLessonsTh
             for (const Event& way : ways) {
                 Object& who = *pupils[kept.size()];
                 auto& mind = *who.Get<CharacterAI>();
-                auto& liking =
-                    mind.m_CharacterStatus->Likability; // whoever likes others helps them
+                // Only the player: whoever likes others helps them.
+                auto& liking = mind.m_CharacterStatus->Likability;
                 for (const Ref<Object>& each : System().ChangeCharacter)
                     liking[size_t(each->Get<CharacterStatus>()->ID)] = 40;
                 Put(kStreet, 0);
