@@ -78,16 +78,15 @@ Object* SomebodyNameless(Object* part) {
     return who->object.Get();
 }
 
-// At a table one need not look at the friend beside one.
-Object* BesideAtTable() {
-    constexpr float kTable = 2.2f; // metres
+// One need not look at the friend beside one, be it at a table or hand in hand.
+Object* FriendBeside() {
+    constexpr float kBeside = 2.2f; // metres
     const Object& player = *System().m_Character;
-    if (!System().isCharacterSat()) return nullptr;
-    const std::vector<Object*> friends = CompanionsNear(player, kTable);
+    const std::vector<Object*> friends = CompanionsNear(player, kBeside);
     const auto nearest = std::ranges::min_element(friends, {}, [&](const Object* one) {
         return Distance(one->Position(), player.Position());
     });
-    return nearest == friends.end() ? nullptr : *nearest;
+    return nearest == friends.end() ? nullptr : Somebody(*nearest);
 }
 
 bool IsDown(const Object& who) {
@@ -187,9 +186,11 @@ void PartnerSearch::LookForTalker() {
     if (found && IsInConversation()) found = talkedTo_.Get(); // whoever passes between them
     if (!found) found = Somebody(InFront(Layer::Player, kOverKnees, true)); // who lies there
     Ref<Object>& partner = System().m_CharacterStatus->GiveChara;
-    const bool isMissed = TalkCnt > 0 && partner && !partner->Get<Nameless>();
+    Object* const beside = FriendBeside();
+    const bool isMissed = TalkCnt > 0 && partner && partner != beside && !partner->Get<Nameless>();
     if (!found && !held_ && !isMissed) // nobody means a stranger whom they do not look at
         found = CloseBy(nullptr, SomebodyNameless, kLookedAt);
+    if (!found && !held_ && !isMissed) found = beside;
     if (found) {
         partner = found;
         TalkCnt = kPatience;
@@ -209,7 +210,7 @@ Object* PartnerSearch::AtTable() {
         aimedAt_ = found;
     else if (aimedAt_)
         found = aimedAt_.Get();
-    if (!found && !held_) found = Somebody(BesideAtTable());
+    if (!found && !held_) found = FriendBeside();
     return found || held_ || !isWide_ ? found : CloseBy(nullptr);
 }
 

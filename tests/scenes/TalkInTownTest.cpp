@@ -204,6 +204,20 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     EXPECT_EQ(game.layers.Find<ui::Text>("textName")->text, "秋津 ひより");
 }
 
+TEST_F(TalkInTownTest, TheFriendWhoseHandOneHoldsIsSpokenToWithoutALook) {
+    for (short& liking : mate->Likability) liking = 100;
+    Begin("talk.Comeon");
+    Frames(30);
+    Begin("talk.HoldHands");
+    Frames(60);
+    game.input.SetAxis("Vertical", 1);
+    Frames(60);
+    game.input.SetAxis("Vertical", 0);
+    Frames(30);
+    ASSERT_TRUE(mate->object->Get<CharacterAI>()->isHoldHands);
+    EXPECT_TRUE(CanTalk());
+}
+
 TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
     constexpr std::pair<const char*, size_t> kAnimals[] = {
         {"CatPark", 0}, {"Paddock", 0}, {"Pasture", 0}, {"Pasture", 2}, {"Pasture", 7}};
