@@ -12,6 +12,8 @@
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kLong = 15, kUsual = 5; // seconds that a bubble stays
@@ -25,6 +27,11 @@ float SecondsToSay(const std::string& line) {
     return float(LetterCount(line)) / (Localize::IsJapanese() ? 5 : 10);
 }
 
+float SecondsToRead(const std::string& line) {
+    constexpr float kShortest = 1.5f;
+    return std::max(kShortest, float(LetterCount(line)) / (Localize::IsJapanese() ? 8 : 16));
+}
+
 // The player's own bubble hangs over whoever stands before them.
 float CriesFor(const Object& who) { return who.tag == "Player" ? kPlayersCry : kLong; }
 
@@ -34,6 +41,8 @@ const std::string& AnyOf(const ChatEvent::Lines& lines) {
 
 } // namespace
 
+const std::vector<NamedCall> ChatEvent::kCalls = {{"MinutesPass", &ChatEvent::MinutesPass}};
+
 void ChatEvent::Created() {
     str_AisatuBU = str_Aisatu;
     m_CharacterStatus = object->Get<CharacterStatus>();
@@ -42,23 +51,54 @@ void ChatEvent::Created() {
 
 void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, float cyadd,
                      bool MouthTalk) {
-    auto* system = SystemManager::Instance();
-    if (words.empty() || !system) return;
-    const std::string str = m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, words) : words;
-    const bool isPlayer = object->tag == "Player";
-    system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
-                                 cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
-                                 ChatTrm.Get());
-    const bool isHeard = system->bubbles->IsHeard(*object);
-    if (!isPlayer && system->GetDistancePlayer(object->Position()) < kAround)
-        Hearsay::Note(*object, str); // the player may be about to hear it
-    if (!MouthTalk || !m_CharacterStatus) return;
-    m_CharacterStatus->MouthTalk(SecondsToSay(str));
-    if (isHeard) Murmur(*m_CharacterStatus, str);
+    Speak({words, cdistance, ctime, cyadd, MouthTalk});
 }
 
-void ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime, float cyadd) {
-    if (!Hearsay::IsEcho(*object, words)) Chat(words, cdistance, ctime, cyadd);
+void ChatEvent::Answer(const std::string& words, float cdistance, float ctime, bool MouthTalk) {
+    Speak({words, cdistance, ctime, 0, MouthTalk, Speech::Kind::Answer});
+}
+
+void ChatEvent::AddToAnswer(const std::string& words) {
+    if (!words.empty()) speech_.Add({.words = words, .kind = Speech::Kind::Answer});
+}
+
+void ChatEvent::Remark(const std::string& words, float heard, float seconds) {
+    Speak({words, heard, seconds, 0, true, Speech::Kind::Remark});
+}
+
+bool ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime, float cyadd) {
+    if (words.empty() || !HasTimeToChat() || Hearsay::IsEcho(*object, words)) return false;
+    Speak({words, cdistance, ctime, cyadd, true, Speech::Kind::Remark});
+    return true;
+}
+
+bool ChatEvent::HasTimeToChat() const {
+    constexpr size_t kAtOnce = 3;
+    return speech_.IsOver() && System().bubbles->Heard() < kAtOnce;
+}
+
+void ChatEvent::SayNext() {
+    if (const auto next = speech_.Next()) Show(*next);
+}
+
+void ChatEvent::Speak(const Speech::Line& line) {
+    if (!line.words.empty() && SystemManager::Instance() && speech_.MayBegin(line)) Show(line);
+}
+
+void ChatEvent::Show(const Speech::Line& line) {
+    SystemManager& system = System();
+    const std::string str =
+        m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, line.words) : line.words;
+    system.bubbles->ChatNewText(object.Get(), str, ChatOffsetY + line.raised,
+                                line.distance < 0 ? distance : line.distance,
+                                line.seconds < 0 ? kUsual : line.seconds, ChatTrm.Get());
+    const bool isNear = system.GetDistancePlayer(object->Position()) < kAround;
+    speech_.Begin(line, isNear ? SecondsToRead(str) : 0);
+    if (isNear && object->tag != "Player")
+        Hearsay::Note(*object, str); // the player may be about to hear it
+    if (!line.movesMouth || !m_CharacterStatus) return;
+    m_CharacterStatus->MouthTalk(SecondsToSay(str));
+    if (system.bubbles->IsHeard(*object)) Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {
@@ -73,15 +113,16 @@ void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::Da
     const Lines& cries = isHot ? str_DamageHot : str_Damage;
     if (cries.empty()) return;
     str_Aisatu = Localize::FindDamage(AnyOf(cries));
-    Chat(str_Aisatu, 4, CriesFor(*object), 0, false);
+    Answer(str_Aisatu, 4, CriesFor(*object), false);
 }
 
 void ChatEvent::OnDie(Object*) {
     isDied = true;
+    speech_ = {};
     const bool isToy = SettingManager::Chosen().FunnyMode;
     if (!str_Die.empty())
-        Chat(isToy ? Localize::FindAisatu("晚安!!") : Localize::FindDie(AnyOf(str_Die)), 4,
-             CriesFor(*object), 0, false);
+        Answer(isToy ? Localize::FindAisatu("晚安!!") : Localize::FindDie(AnyOf(str_Die)), 4,
+               CriesFor(*object), false);
     if (!m_CharacterStatus) return;
     if (Game::Instance().random.Chance(0.5f))
         m_CharacterStatus->SetShapeEyeClose();

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "actions/DamageVisualization.h"
+#include "conversation/Speech.h"
 
 class CharacterStatus;
 class ShopEnterTrigger;
@@ -41,12 +42,21 @@ public:
     float ChatOffsetY = 0.22f, distance = 4;
     Ref<Object> ChatTrm; // what it hangs over; none: the head
 
-    // -1: its own distance, and five seconds. An animal cries instead.
+    // By itself: once its last words have been read. -1: its own distance, and five seconds. An
+    // animal cries instead.
     void Chat(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0,
               bool MouthTalk = true);
-    // What need not be said, and is not, if somebody else near by has just said the same.
-    void ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
+    // To what the player has just done: at once, and instead of what was to follow the last answer.
+    void Answer(const std::string& words, float cdistance = -1, float ctime = -1,
+                bool MouthTalk = true);
+    void AddToAnswer(const std::string& words);
+    // What need not be said. False: it isn't, as it is no time for that, or somebody else near by
+    // has just said the same.
+    bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
                    float cyadd = 0);
+    bool HasTimeToChat() const; // has said nothing for a moment, nor do others fill the air
+    bool IsSpeaking() const { return speech_.IsOn(); }
+    void SayNext();                   // what waits for its turn
     void Aisatu(const Collider& col); // who comes near
     void PlayerLeft();
     void LookAtPlayer(bool bl);
@@ -65,17 +75,23 @@ public:
     static std::string GetChatHitorigoto(int syurui);
     static int GetChatHitorigotoMax();
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
     void Frame() override;
 
 private:
+    void Speak(const Speech::Line& line);
+    void Show(const Speech::Line& line);
+    void MinutesPass() { speech_ = {}; }
     void Revive() { isDied = false; }
     void Face(Object* head);
     void LookAhead() { Face(nullptr); }
     void KeepLooking();
     void Greet(const Object& comer);
+    void Remark(const std::string& words, float heard, float seconds);
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();
 
     Ref<CharacterStatus> m_CharacterStatus;
+    Speech speech_;
 };

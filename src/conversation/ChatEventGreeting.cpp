@@ -73,7 +73,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return;      // they have met
     if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
-    if (System().bubbles->AreEnough() || Talker::Of(*object).IsTalking()) return;
+    if (!HasTimeToChat()) return;
     AisatuWait = 1;
     Greet(comer);
 }
@@ -81,17 +81,17 @@ void ChatEvent::Aisatu(const Collider& col) {
 void ChatEvent::Greet(const Object& comer) {
     const auto* sleep = object->Get<Sleep>();
     if (sleep && sleep->SatOnFlag && !str_Aisatu.empty()) // snores, for one
-        return Chat(Localize::FindChat(str_Aisatu), kNear, kLong);
+        return Remark(Localize::FindChat(str_Aisatu), kNear, kLong);
     const int liking = m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking < 0) {
-        Chat(Localize::FindChat(str_HatePlayer), kNear, kLong);
+        Remark(Localize::FindChat(str_HatePlayer), kNear, kLong);
         return m_CharacterStatus->SetShapeEyeSmall();
     }
     Talker& talker = Talker::Of(*object);
     const auto* change = object->Get<ChatChange>();
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt) {
         const std::string words = Localize::FindAisatu(*line);
-        return Chat(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
+        return Remark(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
     }
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
@@ -102,10 +102,11 @@ void ChatEvent::Greet(const Object& comer) {
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
-        Chat(isUsual ? talker.Greeting(greeting) : greeting,
-             ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear, float(LetterCount(str_Aisatu)));
+        Remark(isUsual ? talker.Greeting(greeting) : greeting,
+               ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear,
+               float(LetterCount(str_Aisatu)));
     else
-        Chat(Localize::FindAisatu(wonder), kNear, kLong);
+        Remark(Localize::FindAisatu(wonder), kNear, kLong);
     isSaw = true;
 }
 
@@ -154,6 +155,7 @@ void ChatEvent::Face(Object* head) {
 }
 
 void ChatEvent::Frame() {
+    if (!IsSpeaking()) SayNext();
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
@@ -186,5 +188,5 @@ void ChatEvent::WatchSeat() {
 void ChatEvent::OnSitNear() {
     if (!SitNearTalk || isDied || !ShopMember || (isOrdered && !AllowAddOrder)) return;
     LookAtPlayer(true);
-    Chat(Localize::FindChat(str_SitNearTalk), kNear, kLong, 0, false);
+    Answer(Localize::FindChat(str_SitNearTalk), kNear, kLong, false);
 }

@@ -1,6 +1,7 @@
 #include "conversation/Friendship.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
@@ -52,5 +53,5 @@ void friendship::Tell(CharacterStatus& who) {
     System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)),
                                        Messages::kForGood);
     SoundManager::PlaySe("Special & Powerup (33)");
-    Talker::Of(*who.object).Confide(Phrases::Draw(who, step->notice));
+    if (auto* voice = who.object->Get<ChatEvent>()) voice->Chat(Phrases::Draw(who, step->notice));
 }

@@ -115,7 +115,7 @@ void TalkManager::Hello() {
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
     Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
     if (auto* voice = Player().object->Get<ChatEvent>())
-        voice->Chat(Phrases::SaidTo(*g_Status, "你好!"), 4);
+        voice->Answer(Phrases::SaidTo(*g_Status, "你好!"), 4);
     const char* const hello = IsServing(*g_Status) ? "いらっしゃいませ！" : "你好!";
     Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, hello));
     Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));
@@ -198,7 +198,7 @@ void TalkManager::Carry() {
     auto* carry = Player().object->Get<::Carry>();
     if (!carry || carry->m_Active || carry->IsTooHeavy(*g_Status->object)) {
         if (auto* voice = Player().object->Get<ChatEvent>())
-            voice->Chat(Localize::FindChat("重くて持てない！"), 4);
+            voice->Answer(Localize::FindChat("重くて持てない！"), 4);
         return;
     }
     carry->m_CarryObject = g_Status->object;

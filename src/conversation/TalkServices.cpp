@@ -68,7 +68,7 @@ void TalkServices::Serve(CharacterStatus& partner) {
 }
 
 void TalkServices::Say(const std::string& words) const {
-    server_->object->Get<ChatEvent>()->Chat(words, 5);
+    server_->object->Get<ChatEvent>()->Answer(words, 5);
 }
 
 void TalkServices::Heal() {

@@ -24,23 +24,12 @@
 namespace {
 
 constexpr float kStop = 3, kGesture = 2.1f; // seconds
-constexpr float kRead = 2;                  // seconds, of a short line; others take longer
-constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kTalk = 6;                  // seconds, until it has been read at leisure
 constexpr float kTakesLeave = 10;           // seconds, in which who comes along says nothing else
 constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
 // Of Sayings: what it has said, and what it has been told.
 constexpr const char *kGreeting = "greeting", *kAnswer = "answer";
 const std::string kPraise = "praise.", kAsked = "asked.";
-
-void Say(const Object& who, const std::string& words) {
-    if (auto* voice = who.Get<ChatEvent>()) voice->Chat(words);
-}
-
-// A Japanese letter is a whole syllable.
-float SecondsToRead(const std::string& words) {
-    return std::max(kRead, float(LetterCount(words)) / (Localize::IsJapanese() ? 8 : 16));
-}
 
 } // namespace
 
@@ -51,11 +40,8 @@ Talker& Talker::Of(Object& character) {
 
 void Talker::Answer(const Object& other, const std::string& words, bool sitsDown) {
     using enum DanceGeneric::NakuType;
-    Cancel(&Talker::SayNext);
-    NoteTalk();
     Sayings::Note(object->name, kAnswer);
-    toRead_ = SecondsToRead(words);
-    Say(*object, words);
+    if (auto* voice = object->Get<ChatEvent>()) voice->Answer(words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
     LiftHead();
@@ -70,23 +56,8 @@ void Talker::LiftHead() {
 bool Talker::HasAnswered() const { return Sayings::By(object->name, kAnswer).times > 0; }
 
 void Talker::Add(const std::string& words) {
-    if (words.empty()) return;
-    next_ = words;
-    Cancel(&Talker::SayNext);
-    After(toRead_, &Talker::SayNext);
+    if (auto* voice = object->Get<ChatEvent>()) voice->AddToAnswer(words);
 }
-
-void Talker::Confide(const std::string& words) {
-    secret_ = words;
-    After(kSecret, &Talker::SaySecret);
-}
-
-void Talker::SaySecret() {
-    Say(*object, secret_);
-    Face(*System().m_Character);
-}
-
-void Talker::SayNext() { Say(*object, next_); }
 
 void Talker::Face(const Object& other) {
     if (Does<Sit>(*object)) return;
@@ -157,9 +128,6 @@ bool Talker::HasParted() const {
     const bool isAskedAgain = mind && IsFollowing(*mind);
     return Game::Instance().time.Now < parted_ + (isAskedAgain ? kTakesLeave : kFarewell);
 }
-
-void Talker::NoteTalk() { talked_ = Game::Instance().time.Now; }
-bool Talker::IsTalking() const { return Game::Instance().time.Now < talked_ + kTalk; }
 
 void Talker::Gesture(const char* state, const char* base) {
     if (!IsHumanoid(*object)) return;

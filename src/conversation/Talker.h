@@ -9,17 +9,13 @@ public:
 
     // An animal cries, too.
     void Answer(const Object& other, const std::string& words, bool sitsDown = false);
-    bool HasAnswered() const;               // ever
-    void Add(const std::string& words);     // once that has been read
-    void SayNext();                         // what was added, at once
-    void Confide(const std::string& words); // when all that has been said, whatever else it answers
-    void Face(const Object& other);         // for a moment
-    void LiftHead();                        // from the desk, for as long as a talk lasts
+    bool HasAnswered() const;           // ever
+    void Add(const std::string& words); // once that has been read
+    void Face(const Object& other);     // for a moment
+    void LiftHead();                    // from the desk, for as long as a talk lasts
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
     void Part();                                            // the talk is over for a while
     bool HasParted() const;
-    void NoteTalk();        // it speaks with somebody
-    bool IsTalking() const; // and has nothing to say to others, while its words are being read
     // What it says to the player who comes by: its greeting, and after that something new. Friends
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
@@ -36,13 +32,9 @@ public:
 private:
     void LookAhead();
 
-    void SaySecret();
-
-    std::string next_, secret_;
-    float toRead_ = 0; // seconds, of the last answer
     bool hasNews_ = false;
     int metOn_ = -1; // day
     int praisedOn_ = -1, praisedToday_ = 0;
     int sorryOn_ = -1, sorryToday_ = 0;
-    double parted_ = -1e9, talked_ = -1e9; // seconds of the game
+    double parted_ = -1e9; // seconds of the game
 };

@@ -126,7 +126,7 @@ void CarHealth::ThrowOut() {
         auto* mind = driver->Get<CharacterAI>();
         if (mind && !object->Get<AgentController>()) RunawayStart(*mind); // others have orders
         if (auto* voice = driver->Get<ChatEvent>())
-            voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
+            voice->Answer(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
     }
 }
 

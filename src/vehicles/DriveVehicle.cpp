@@ -91,7 +91,7 @@ void DriveVehicle::Rob(Object& owner) {
     }
     if (auto* status = owner.Get<CharacterStatus>()) status->SetShapeEyeSmall();
     if (auto* voice = owner.Get<ChatEvent>())
-        voice->Chat(Localize::FindChat("我的车被抢了!"), kHeardWithin);
+        voice->Answer(Localize::FindChat("我的车被抢了!"), kHeardWithin);
 }
 
 void DriveVehicle::Take(bool drives) {

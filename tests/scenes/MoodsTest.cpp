@@ -119,6 +119,7 @@ TEST_F(MoodsTest, ClassmatesOnTheirWayTalkAndThenTheOthersAreQuietForAWhile) {
                    ChatEvent::GetChatZatudan(topic, 1) == reply;
     EXPECT_TRUE(isTopic) << opener << reply;
     System().bubbles->chatUI = {};
+    game.time.Now += 10;
     for (int i = 0; i < 5; ++i) ZatudanStart(speaker);
     EXPECT_EQ(LineOf(speaker), "");
     ZatudanStart(speaker);
@@ -135,7 +136,7 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
         TalkWith(speaker, partner);
         EXPECT_TRUE(heard.insert({LineOf(speaker), LineOf(partner)}).second) << LineOf(speaker);
         game.clock.Day += i % 10 == 0; // however long ago
-        Live(1);
+        game.time.Now += 10;           // until all has been read
     }
 }
 
@@ -151,7 +152,7 @@ TEST_F(MoodsTest, WhoeverIsGruffFedAndCleverWishesForNeitherPraiseNorCakeNorHoli
         const std::string line = LineOf(speaker);
         for (const char* wish : {"praise", "fuss", "Wellington", "cake", "hate studying"})
             EXPECT_EQ(line.find(wish), line.npos) << line;
-        Live(0.1f);
+        game.time.Now += 10;
     }
 }
 

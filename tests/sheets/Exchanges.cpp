@@ -58,7 +58,7 @@ void SpeakTo(CharacterStatus& who) {
         TalkManager::Instance()->g_Status = who;
         TalkManager::Instance()->Hello();
         Print(who, "Hello");
-        Talker::Of(*who.object).SayNext();
+        who.object->Get<ChatEvent>()->SayNext();
         return Print(who, "...");
     }
     const Remark remark = random.OneOf(DrawTalkLines(who));

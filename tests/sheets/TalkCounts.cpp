@@ -80,7 +80,7 @@ int main(int count, char** words) {
                     who.isMood = 0;
                     System().bubbles->chatUI = {};
                     act.act(who);
-                    if (act.act == Hello) Talker::Of(guest).SayNext();
+                    if (act.act == Hello) guest.Get<ChatEvent>()->SayNext();
                     if (const std::string line = SaidBy(guest); !line.empty()) said.insert(line);
                 }
                 const std::string key = std::string(act.name) + " to a " + level;

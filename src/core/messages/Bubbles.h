@@ -17,8 +17,7 @@ public:
     // The same for whatever is nobody of the town, and has a life to show.
     void Show(Object& speaker, const std::string& name, const std::string& mes, float offsetY,
               float distance, float seconds, Object* anchor);
-    size_t Heard() const;                           // how many the player hears now
-    bool AreEnough() const { return Heard() >= 3; } // others keep what they have to say
+    size_t Heard() const; // how many the player hears now
     bool IsHeard(const Object& speaker) const;
     std::string Subtitle() const; // just said by somebody near who is not in the picture; or empty
 

@@ -60,7 +60,7 @@ void SetCharaEditChat(Object& chara, float distance) {
     const std::string& line = SettingManager::Chosen().CharaEditChatStr;
     auto* voice = chara.Get<ChatEvent>();
     if (IsBlank(line) || !voice) return ResetCharaEdit(chara);
-    voice->Chat(Localize::AsPlainText(line), distance, kForLong, 0, false);
+    voice->Answer(Localize::AsPlainText(line), distance, kForLong, false);
 }
 
 void ShowAgain(const Object& chara) {

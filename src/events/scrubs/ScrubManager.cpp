@@ -74,7 +74,7 @@ std::string Notice() { return Localize::FindKey("ScrubCollect") + "\n" + Localiz
 void ScrubManager::BeginFor(ChatEvent& owner) {
     owner_ = owner;
     owner.str_Aisatu = kReminder;
-    owner.Chat(Localize::FindChat(kReminder), 5);
+    owner.Answer(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
     System().messages->ShowEventNotice(Notice());
     System().messages->GiveOrders(kTask, false); // takes a while

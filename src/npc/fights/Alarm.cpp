@@ -145,7 +145,7 @@ void TellOff(const CharacterAI& ai) {
     const char* words = !ai.IsAlive()         ? "まいった！強いなあ、ちびっこ！"
                         : IsEnemy(*ai.object) ? "あはは、くすぐったい！"
                                               : "こらこら、たたいちゃダメだよ。";
-    ai.m_chatEvent->Chat(Localize::FindChat(words));
+    ai.m_chatEvent->Answer(Localize::FindChat(words));
 }
 
 } // namespace
@@ -216,7 +216,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         JoinIn(ai, *Attacker, isForFriend);
     } else if (stays) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
-        if (ai.m_chatEvent && !System().bubbles->AreEnough()) ai.m_chatEvent->Chat("！？", 10);
+        if (ai.m_chatEvent && ai.m_chatEvent->HasTimeToChat()) ai.m_chatEvent->Chat("！？", 10);
     } else {
         const bool isNews = ai.isMoveMode != MoveMode::Runaway;
         RunFromBlow(ai, *Attacker, true);

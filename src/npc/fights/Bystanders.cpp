@@ -73,7 +73,7 @@ bool IsCalledToOrder(const Object& fighter, const Object& foe) {
     const Object& teacher = *TeacherAt(fighter.Position());
     const auto& mind = *teacher.Get<CharacterAI>();
     if (!mind.IsAlive()) return false;
-    if (mind.StopTalkWait <= 0)
+    if (!mind.m_chatEvent || !mind.m_chatEvent->IsSpeaking())
         Talker::Of(*mind.object).Answer(foe, Localize::FindChat(kNotInClass));
     return true;
 }
@@ -86,7 +86,7 @@ void SayStop(const Object& spared, const Object& attacker) {
     if (seeing.empty() && own && CanHelp(*own)) seeing.push_back(own);
     auto* voice = attacker.Get<ChatEvent>();
     if (seeing.empty() && voice) voice->Chat(Localize::FindChat("よしよし、いい子だね。"));
-    if (seeing.empty() || seeing.front()->StopTalkWait > 0) return; // is speaking
+    if (seeing.empty() || seeing.front()->m_chatEvent->IsSpeaking()) return;
     Talker::Of(*seeing.front()->object)
         .Answer(attacker,
                 Localize::FindChat(LooksLikeChild(spared) ? kNotTheLittleOnes : kNotTheAnimals));

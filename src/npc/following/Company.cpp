@@ -55,14 +55,15 @@ bool IsTimeToTalk(const Object& leader, Company& company) {
     const double now = Game::Instance().time.Now;
     const auto& [least, most] = Stands(leader) ? kPause : kSilence;
     company.NextWord = IsInTrouble(leader) ? now + least : std::min(company.NextWord, now + most);
-    return now >= company.NextWord && !System().bubbles->AreEnough();
+    return now >= company.NextWord;
 }
 
 std::vector<CharacterAI*> TalkersWith(const Object& leader) {
     std::vector<CharacterAI*> talkers;
     for (Object* each : CompanionsNear(leader, kNear))
-        if (auto* mind = each->Get<CharacterAI>();
-            mind->m_chatEvent && !mind->m_CharacterStatus->isAnimal)
+        if (auto* mind = each->Get<CharacterAI>(); mind->m_chatEvent &&
+                                                   mind->m_chatEvent->HasTimeToChat() &&
+                                                   !mind->m_CharacterStatus->isAnimal)
             talkers.push_back(mind);
     return talkers;
 }
@@ -92,8 +93,7 @@ bool SaySomething(CharacterAI& companion, CharacterAI& player) {
     if (words.empty() && areSchoolmates) return TalkWith(companion, player), true;
     if (words.empty()) return false;
     companion.m_chatEvent->LookAt(player.m_CharacterStatus->Headtrm.Get(), kAnswer);
-    companion.m_chatEvent->ChatIfNew(words);
-    return true;
+    return companion.m_chatEvent->ChatIfNew(words);
 }
 
 } // namespace
@@ -105,7 +105,6 @@ void SayThatItWaits(const CharacterAI& companion) {
     const CharacterStatus& who = *companion.m_CharacterStatus;
     const std::string words = Phrases::Draw(who, "doorstep");
     companion.m_chatEvent->Chat(words, kCalls);
-    Talker::Of(*companion.object).NoteTalk(); // no greeting takes its place
     if (!System().bubbles->IsHeard(*companion.object))
         System().messages->JimakuNewText(Localize::GetName(who) + ": " + words, kToldFor);
 }

@@ -76,15 +76,13 @@ std::string WordsOf(const CharacterStatus& who, int liking) {
 
 void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
-    if (!ai.m_chatEvent || isOnGuard) return;
+    if (!ai.m_chatEvent || isOnGuard || Talker::Of(*ai.object).HasParted()) return;
     ChatEvent& voice = *ai.m_chatEvent;
     const CharacterStatus& who = *ai.m_CharacterStatus;
     const bool isCloser = HasComeCloser(ai, liking);
     voice.str_Aisatu =
         isCloser ? Phrases::InOwnManner(who, WordsForLevel(who, liking)) : WordsOf(who, liking);
-    const Talker& talker = Talker::Of(*ai.object);
-    const bool isBusy = ai.StopTalkWait > 0 || talker.IsTalking() || talker.HasParted();
-    if (!SettingManager::Chosen().ChatGreeting || isBusy) return;
+    if (!SettingManager::Chosen().ChatGreeting) return;
     if (isCloser) // that is news, whoever has just said the same
         voice.Chat(voice.str_Aisatu, kHeard, -1, kOverHeart);
     else

@@ -155,8 +155,9 @@ ChatEvent* DazedNear(const CharacterAI& ai) {
 
 void AskHowItIs(const CharacterAI& ai, ChatEvent& dazed) {
     ZatudanCnt += 5;
-    ai.m_chatEvent->ChatIfNew(Localize::FindChat("まだフラフラする？"), kHeard, kOpener, kRaised);
-    dazed.ChatIfNew(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
+    if (ai.m_chatEvent->ChatIfNew(Localize::FindChat("まだフラフラする？"), kHeard, kOpener,
+                                  kRaised))
+        dazed.Chat(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
 }
 
 void TalkToItself(CharacterAI& ai) {
@@ -177,9 +178,8 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
     const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
-    for (CharacterAI* each : {&ai, &partner}) Talker::Of(*each->object).NoteTalk();
-    own.ChatIfNew(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
-    theirs.ChatIfNew(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+    if (own.ChatIfNew(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised))
+        theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
 
 void ZatudanCheck(CharacterAI& ai) {
@@ -199,7 +199,7 @@ void ZatudanStart(CharacterAI& ai) {
     }
     const bool isPupil = ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0;
     if (!isPupil || !ai.m_chatEvent) return;
-    if (!IsHeard(ai) || System().bubbles->AreEnough()) return;
+    if (!IsHeard(ai) || !ai.m_chatEvent->HasTimeToChat()) return;
     if (ChatEvent* dazed = DazedNear(ai)) return AskHowItIs(ai, *dazed);
     if (Battles::IsOn()) return;
     if (CharacterAI* partner = ClassmateBeside(ai))

@@ -40,7 +40,7 @@ bool IsNoGift(const ItemSub& item) {
 }
 
 void Say(const CharacterStatus& who, const std::string& line) {
-    if (auto* chat = who.object->Get<ChatEvent>()) chat->Chat(line, 4);
+    if (auto* chat = who.object->Get<ChatEvent>()) chat->Answer(line, 4);
 }
 
 void Play(const CharacterStatus& who, const char* gesture) {

@@ -80,10 +80,10 @@ bool ShoppingTrigger::IsOpen() const {
 }
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {
-    if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, kEarshot);
+    if (ChatEvent* keeper = ShopCharacter()) keeper->Answer(line, kEarshot);
 }
 
 void ShoppingTrigger::KeeperThanks() const {
     if (ChatEvent* keeper = ShopCharacter())
-        keeper->Chat(Localize::FindChat(keeper->str_Thankyou), kEarshot);
+        keeper->Answer(Localize::FindChat(keeper->str_Thankyou), kEarshot);
 }

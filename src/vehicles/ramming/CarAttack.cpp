@@ -140,7 +140,7 @@ void CarAttack::MakeNoise(const Object& struck) {
 
 void CarAttack::DriverChat() {
     if (!m_ChatEvent) m_ChatEvent = m_Originator->Get<ChatEvent>();
-    if (!m_ChatEvent || System().bubbles->AreEnough()) return;
+    if (!m_ChatEvent || !m_ChatEvent->HasTimeToChat()) return;
     Random& random = Game::Instance().random;
     const bool isRude = SettingManager::Chosen().CarInsult || !isPlayer;
     m_ChatEvent->Chat(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))

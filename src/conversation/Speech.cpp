@@ -1,0 +1,52 @@
+#include "conversation/Speech.h"
+
+#include "engine/Game.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kSilence = 3, kStale = 10; // seconds
+
+double Now() { return Game::Instance().time.Now; }
+
+} // namespace
+
+bool Speech::IsOn() const { return Now() < read_; }
+bool Speech::IsOver() const { return waiting_.empty() && Now() > read_ + kSilence; }
+
+bool Speech::MayBegin(const Line& line) {
+    if (line.kind == Kind::Answer) return Interrupt(), true;
+    if (!IsOn() && waiting_.empty()) return true;
+    if (line.kind == Kind::News) Add(line);
+    return false;
+}
+
+void Speech::Begin(const Line& line, float secondsToRead) {
+    last_ = {line, Now()};
+    read_ = Now() + secondsToRead;
+}
+
+void Speech::Add(const Line& line) {
+    if (!Has(line)) waiting_.push_back({line, Now()});
+}
+
+// Nobody comes back to what is long over.
+std::optional<Speech::Line> Speech::Next() {
+    std::erase_if(waiting_, [](const Said& each) { return Now() > each.at + kStale; });
+    if (waiting_.empty()) return {};
+    const Line next = waiting_.front().line;
+    waiting_.pop_front();
+    return next;
+}
+
+// News are told again. What was to follow the answer before is out of date.
+void Speech::Interrupt() {
+    std::erase_if(waiting_, [](const Said& each) { return each.line.kind == Kind::Answer; });
+    if (IsOn() && last_.line.kind == Kind::News) waiting_.push_front(last_);
+}
+
+bool Speech::Has(const Line& line) const {
+    const auto isSame = [&](const Said& each) { return each.line.words == line.words; };
+    return (IsOn() && isSame(last_)) || std::ranges::any_of(waiting_, isSame);
+}
