@@ -49,9 +49,12 @@ bool Bubbles::IsHeard(const Object& speaker) const {
     });
 }
 
+// A teacher's words are for more people than those of a classmate, and so they carry farther.
 std::string Bubbles::Subtitle() const {
-    const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);
-    return heard == chatUI.end() ? "" : heard->NameText + ": " + heard->ChatText;
+    const ChatHP_UI* heard = nullptr;
+    for (const ChatHP_UI& bubble : chatUI)
+        if (bubble.IsSubtitle() && (!heard || bubble.Reach() > heard->Reach())) heard = &bubble;
+    return heard ? heard->NameText + ": " + heard->ChatText : "";
 }
 
 // In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper, but

@@ -1,6 +1,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
-#include "core/messages/Hearsay.h"
+#include "core/SystemManager.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
@@ -22,6 +23,16 @@ void KeepToSpeech(CharacterAI& ai, ChatEvent& chat) {
     chat.ComeNearTalk = false;
 }
 
+// A lesson fills its room, however large that is.
+float ReachOf(const CharacterAI& ai) {
+    constexpr Vec3 kBreast{0, 1, 0};
+    constexpr float kHall = 60; // metres
+    const auto* system = SystemManager::Instance();
+    const bool isTaught =
+        system && IsSameRoom(ai.object->Position() + kBreast, system->cPos + kBreast);
+    return isTaught ? kHall : ai.chatDistance;
+}
+
 // Each line when its time has come. After each, other things may be due.
 Then Teach(CharacterAI& ai, Lesson& lesson) {
     const int due = lesson.LineDue(ai.chatstr.size());
@@ -33,10 +44,11 @@ Then Teach(CharacterAI& ai, Lesson& lesson) {
     return Then::Repeat;
 }
 
-// Whoever has come to the end, and has nothing else to do yet, does not begin anew at once.
+// Whoever has come to the end, and has nothing else to do yet, does not begin anew.
 void SayNextLine(CharacterAI& ai) {
     const size_t line = size_t(ai.ChatCnt++);
-    if (!Hearsay::HasSaid(*ai.object, Localize::FindChat(ai.chatstr[line]))) SayLine(ai, line);
+    auto* lesson = ai.object->Get<Lesson>();
+    if (!lesson || lesson->Said.insert(ai.chatstr[line]).second) SayLine(ai, line);
 }
 
 } // namespace
@@ -44,7 +56,7 @@ void SayNextLine(CharacterAI& ai) {
 void SayLine(CharacterAI& ai, size_t line) {
     if (!ai.m_chatEvent || line >= ai.chatstr.size()) return;
     KeepToSpeech(ai, *ai.m_chatEvent);
-    ai.m_chatEvent->Chat(Localize::FindChat(ai.chatstr[line]), ai.chatDistance, kRead);
+    ai.m_chatEvent->Chat(Localize::FindChat(ai.chatstr[line]), ReachOf(ai), kRead);
 }
 
 void ComeNearTalkReset(CharacterAI& ai) {

@@ -35,8 +35,11 @@ int Lessons::Today() { return System().clock->day() % kDays + 1; }
 
 void Lessons::Prepare(CharacterAI& teacher, const NextMove& entry,
                       const std::vector<NextMove>& day) {
-    auto* lesson = teacher.object->Get<Lesson>();
-    if (lesson) lesson->Begin = lesson->End = 0;
+    auto* known = teacher.object->Get<Lesson>();
+    Lesson& lesson = known ? *known : teacher.object->Add<Lesson>();
+    const double ends = System().clock->day() * At(24) + entry.EndTimes.Getfloat();
+    if (std::exchange(lesson.HourEnds, ends) != ends) lesson.Said.clear();
+    lesson.Begin = lesson.End = 0;
     const std::string& name = entry.Chatstrs.front();
     const auto part = Instance() ? Instance()->parts_.find(name) : decltype(parts_)::iterator{};
     if (!Instance() || part == Instance()->parts_.end()) return;
@@ -47,10 +50,9 @@ void Lessons::Prepare(CharacterAI& teacher, const NextMove& entry,
     for (const Words& line : lines)
         if (line.hour.empty() || line.hour == hour) teacher.chatstr.push_back(line.key);
     if (!name.ends_with(".more")) return;
-    if (!lesson) lesson = &teacher.object->Add<Lesson>();
-    lesson->End = entry.EndTimes.Getfloat();
-    lesson->Begin = Blend(BeginOfHour(entry, day), lesson->End, kArrival);
-    lesson->Line = -1;
+    lesson.End = entry.EndTimes.Getfloat();
+    lesson.Begin = Blend(BeginOfHour(entry, day), lesson.End, kArrival);
+    lesson.Line = -1;
 }
 
 int Lesson::LineDue(size_t lines) const {

@@ -5,15 +5,18 @@
 #include "core/Manager.h"
 
 #include <map>
+#include <set>
 
 class CharacterAI;
 struct NextMove;
 
-// On a teacher who has one.
+// On a teacher.
 class Lesson : public ComponentOf<Lesson> {
 public:
-    float Begin = 0, End = 0; // seconds of the day that the lines last; 0: one follows the other
-    int Line = -1;            // said last
+    double HourEnds = 0;        // second of all days
+    std::set<std::string> Said; // in this hour: the next class is greeted, too
+    float Begin = 0, End = 0;   // seconds of the day that the lines last; 0: one follows the other
+    int Line = -1;              // said last
 
     int LineDue(size_t lines) const; // -1: not yet
 };
