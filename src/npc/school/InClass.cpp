@@ -12,8 +12,9 @@
 
 namespace {
 
-constexpr float kSameFloor = 2;                // metres up or down
-constexpr float kClassroom = 11, kEyes = 1.5f; // metres
+constexpr float kSameFloor = 2;  // metres up or down
+constexpr float kClassroom = 14; // metres, to the last row of the science room
+constexpr float kEyes = 1.5f;    // metres
 
 } // namespace
 
