@@ -3,6 +3,7 @@
 #include "TownLife.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/TownMap.h"
+#include "engine/render/Camera.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -40,6 +41,16 @@ TEST_F(InClassTest, TheLastRowHearsTheTeacherInEveryRoom) {
     game.JumpTo("Tue 11:55");
     Put(PointNamed("Class_dance_3").Position(), 0);
     EXPECT_TRUE(CanReadWithin(20)) << "across the gym";
+}
+
+TEST_F(InClassTest, WhoeverSitsDownSeesTheTeacherSpeak) {
+    for (const char* room : {"rika.", "ongaku."}) {
+        game.JumpTo("Tue 09:45");
+        SitDownIn(room);
+        const Vec3 ahead = Player().Forward();
+        EXPECT_GT(Dot(game.world.FindFirst<Camera>()->object->Forward(), ahead), 0.9f) << room;
+        Player().Get<Sit>()->StopAbility(true);
+    }
 }
 
 TEST_F(InClassTest, EachClassIsGreeted) {

@@ -177,6 +177,8 @@ void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
                                      {Room::PC, "pc"},
                                      {Room::Tosyo, "tosyo"}})
         take(chairs.Chairs[room], name);
+    for (const auto& [room, list] : chairs.Chairs)
+        for (const Ref<SitObject>& chair : list) chair->CameraAhead = true; // to the teacher
     for (const auto& each : kClubs)
         if (clubs.contains(each.name)) take(chairs.ClubChairs[each.club], clubs[each.name]);
 }
