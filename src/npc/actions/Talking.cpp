@@ -1,6 +1,5 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
-#include "core/SystemManager.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
@@ -23,14 +22,12 @@ void KeepToSpeech(CharacterAI& ai, ChatEvent& chat) {
     chat.ComeNearTalk = false;
 }
 
-// A lesson fills its room, however large that is.
+// Only walls end what is said to a class, also for whoever comes late.
 float ReachOf(const CharacterAI& ai) {
     constexpr Vec3 kBreast{0, 1, 0};
-    constexpr float kHall = 60; // metres
-    const auto* system = SystemManager::Instance();
-    const bool isTaught =
-        system && IsSameRoom(ai.object->Position() + kBreast, system->cPos + kBreast);
-    return isTaught ? kHall : ai.chatDistance;
+    constexpr float kHall = 30; // metres
+    const Vec3 at = ai.object->Position() + kBreast;
+    return IsSameRoom(at, at) ? kHall : ai.chatDistance;
 }
 
 // Each line when its time has come. After each, other things may be due.
