@@ -84,7 +84,7 @@ TEST_F(CharacterGains, ACharmEndsByTheClockAlsoAfterMidnight) {
     game.JumpTo("Mon 22:00");
     status.TimeBarrierStart();
     status.TimeBarrierStart();
-    EXPECT_EQ(system.messages->Notice(), "Barrier: hits hardly hurt") << "once a day";
+    EXPECT_EQ(system.messages->Notice(), "Barrier against hits") << "once a day";
     game.JumpTo("Tue 02:50");
     Frames(40);
     EXPECT_TRUE(status.TimeCharmON);

@@ -44,7 +44,7 @@ TEST_F(StatusTest, ItTellsHowSomebodyFares) {
                   {"textMoney", "￥1200"},
                   {"textLife", "37"},
                   {"textArmStrength", "7.5"},
-                  {"textCharm", "[Healing up][Barrier: hits hardly hurt]"},
+                  {"textCharm", "[Healing up][Barrier against hits]"},
                   {"textLike", ""},
                   {"textHate", ""}};
     for (const auto& [name, text] : kLines) EXPECT_EQ(Read(name), text) << name;
