@@ -181,12 +181,12 @@ void Robber::Frame() {
     const float fromPlayer = Distance(here, System().cPos),
                 toTunnel = Distance(here, PointNamed("Tonneru_Tonarimachi").Position());
     const float nearest = std::min(fromPlayer, toTunnel);
-    const float pace = nearest < kNear ? kPace : nearest > kFar ? kFast : mind.Speed;
-    if (pace == kPace && mind.Speed != kPace) {
+    const float pace = nearest < kNear ? kPace : nearest > kFar ? kFast : pace_;
+    if (std::exchange(pace_, pace) != pace && pace == kPace) {
         auto& voice = *object->Get<ChatEvent>();
         voice.Chat(Localize::FindChat(voice.str_AisatuBU), kFar);
     }
-    if (!mind.isAttacker()) mind.SetSpeed(pace); // also after a fight
+    if (!mind.isAttacker()) mind.SetSpeed(pace_); // also after a fight
     StandUpToWhoeverTouches(mind);
     if (toTunnel > kGotAway) return;
     SetEnabled(false);

@@ -38,5 +38,6 @@ public:
 private:
     void StandUpToWhoeverTouches(CharacterAI& mind);
 
+    float pace_ = 0;       // none yet
     Ref<Object> touching_; // is fought once, and then it runs on
 };
