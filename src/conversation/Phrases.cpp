@@ -343,6 +343,12 @@ std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::stri
     return row && !WasLately(Sayings::ByAnybody(row->key)) ? Say(*row, who, value) : "";
 }
 
+std::string Phrases::DrawOwn(Who who, std::string_view occasion) {
+    const auto isOwn = [&](const Row& row) { return row.isOwn && IsFor(row, who); };
+    Row* row = Instance() ? Instance()->Freshest(who.object->name, occasion, isOwn) : nullptr;
+    return row ? Say(*row, who, "") : "";
+}
+
 std::string Phrases::DrawAs(std::string_view kinds, const Object& speaker,
                             std::string_view occasion) {
     const auto suits = [&](const Row& row) {

@@ -28,6 +28,9 @@ public:
     static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
                                const std::string& value = "");
 
+    // Only what is written for them alone.
+    static std::string DrawOwn(const CharacterStatus& who, std::string_view occasion);
+
     // A chat text, by its key, with the greeting of the hour in place of "{hello}".
     static std::string AtThisHour(const std::string& key);
     // From an animal, its voice, and in brackets what that means.

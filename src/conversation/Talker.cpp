@@ -11,6 +11,7 @@
 #include "conversation/Sayings.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
@@ -30,6 +31,13 @@ constexpr float kFarewell = 180;            // seconds, before a best friend com
 // Of Sayings: what it has said, and what it has been told.
 constexpr const char *kGreeting = "greeting", *kAnswer = "answer";
 const std::string kPraise = "praise.", kAsked = "asked.";
+
+// Whoever the town does not count among its people, such as the guests of a wedding or a foe, is
+// there for one thing, and speaks of that.
+std::string SmallTalkOf(const CharacterStatus& who) {
+    return who.ID == CharacterRecord::kNobody ? Phrases::DrawOwn(who, "talk")
+                                              : Phrases::Draw(who, "talk");
+}
 
 } // namespace
 
@@ -85,7 +93,8 @@ std::string Talker::Greeting(const std::string& usual) {
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
     const bool isEcho = Hearsay::IsEcho(*object, usual);
-    if (words.empty() && (!isNew || isEcho)) words = Phrases::Draw(*status, "talk");
+    if (words.empty() && (!isNew || isEcho)) words = SmallTalkOf(*status);
+    if (words.empty() && isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
     return words.empty() ? usual : words;
 }
 

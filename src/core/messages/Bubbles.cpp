@@ -49,6 +49,12 @@ bool Bubbles::IsHeard(const Object& speaker) const {
     });
 }
 
+bool Bubbles::IsSaid(const std::string& words) const {
+    return std::ranges::any_of(chatUI, [&](const ChatHP_UI& bubble) {
+        return bubble.IsHeard() && bubble.ChatText == words;
+    });
+}
+
 // A teacher's words are for more people than those of a classmate, and so they carry farther.
 std::string Bubbles::Subtitle() const {
     const ChatHP_UI* heard = nullptr;
