@@ -51,6 +51,15 @@ void Talker::Answer(const Object& other, const std::string& words, bool sitsDown
     Sayings::Note(object->name, kAnswer);
     if (auto* voice = object->Get<ChatEvent>()) voice->Answer(words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
+    TurnTo(other);
+}
+
+void Talker::Tell(const Object& other, const std::string& words, float heard) {
+    if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words, heard);
+    TurnTo(other);
+}
+
+void Talker::TurnTo(const Object& other) {
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
     LiftHead();
     Face(other);

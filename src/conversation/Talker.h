@@ -9,7 +9,8 @@ public:
 
     // An animal cries, too.
     void Answer(const Object& other, const std::string& words, bool sitsDown = false);
-    bool HasAnswered() const;           // ever
+    void Tell(const Object& other, const std::string& words, float heard); // by itself
+    bool HasAnswered() const;                                              // ever
     void Add(const std::string& words); // once that has been read
     void Face(const Object& other);     // for a moment
     void LiftHead();                    // from the desk, for as long as a talk lasts
@@ -30,6 +31,7 @@ public:
     int Closeness = -1;   // to the player, as it last spoke of it: 0..3; -1: not yet
 
 private:
+    void TurnTo(const Object& other);
     void LookAhead();
 
     bool hasNews_ = false;

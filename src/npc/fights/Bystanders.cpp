@@ -73,8 +73,7 @@ bool IsCalledToOrder(const Object& fighter, const Object& foe) {
     const Object& teacher = *TeacherAt(fighter.Position());
     const auto& mind = *teacher.Get<CharacterAI>();
     if (!mind.IsAlive()) return false;
-    if (!mind.m_chatEvent || !mind.m_chatEvent->IsSpeaking())
-        Talker::Of(*mind.object).Answer(foe, Localize::FindChat(kNotInClass));
+    Talker::Of(*mind.object).Tell(foe, Localize::FindChat(kNotInClass), kSees);
     return true;
 }
 
@@ -86,8 +85,7 @@ void SayStop(const Object& spared, const Object& attacker) {
     if (seeing.empty() && own && CanHelp(*own)) seeing.push_back(own);
     auto* voice = attacker.Get<ChatEvent>();
     if (seeing.empty() && voice) voice->Chat(Localize::FindChat("よしよし、いい子だね。"));
-    if (seeing.empty() || seeing.front()->m_chatEvent->IsSpeaking()) return;
-    Talker::Of(*seeing.front()->object)
-        .Answer(attacker,
-                Localize::FindChat(LooksLikeChild(spared) ? kNotTheLittleOnes : kNotTheAnimals));
+    if (seeing.empty()) return;
+    const char* words = LooksLikeChild(spared) ? kNotTheLittleOnes : kNotTheAnimals;
+    Talker::Of(*seeing.front()->object).Tell(attacker, Localize::FindChat(words), kSees);
 }
