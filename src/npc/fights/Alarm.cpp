@@ -111,7 +111,8 @@ std::vector<CharacterAI*> WhoSeesFight(Vec3 at, float metres) {
 
 // Townspeople leave the police to their work.
 bool TakesOn(const CharacterAI& ai, const Object& attacker) {
-    return RevengeCheck(ai) && (IsEnemy(*ai.object) || !IsOfficer(attacker));
+    return (RevengeCheck(ai) || IsOfficer(*ai.object)) &&
+           (IsEnemy(*ai.object) || !IsOfficer(attacker));
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -176,7 +177,9 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     const bool speaksUp =
         !strikesBack && HasClass(*ai.object) && IsCalledToOrder(*ai.object, *Attacker);
     if (Attacker->Get<CharacterStatus>() && !speaksUp) {
-        if (strikesBack)
+        if (IsOfficer(*ai.object) && !ai.isAttacker())
+            PoliceManager::ChangeChaseMode(*ai.object, *Attacker); // and says why
+        else if (strikesBack)
             StrikeBack(ai, *Attacker);
         else if (FriendlyF)
             RunFromBlow(ai, *Attacker);
@@ -218,8 +221,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
         if (ai.m_chatEvent && ai.m_chatEvent->HasTimeToChat()) ai.m_chatEvent->Chat("！？", 10);
     } else {
-        const bool isNews = ai.isMoveMode != MoveMode::Runaway;
-        RunFromBlow(ai, *Attacker, true);
-        if (isNews) Say(ai, "！？", 10, "！？");
+        if (ai.isMoveMode != MoveMode::Runaway) Say(ai, "！？", 10, "！？");
+        RunFromBlow(ai, *Attacker, true); // and calls for help
     }
 }

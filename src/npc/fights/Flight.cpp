@@ -7,6 +7,7 @@
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-constexpr float kAghast = 1;                 // seconds, before it runs
+constexpr float kAghast = 1, kCalls = 2;     // seconds, before it runs: the player is to hear it
 constexpr float kHides = 12, kRunsFor = 240; // seconds: to the farthest farm
 constexpr float kQuiet = 10;                 // seconds, after the last blow that it has seen
 constexpr float kThere = 3, kAtDoor = 1.5f;  // metres
@@ -65,6 +66,12 @@ bool IsHome(const CharacterAI& ai, const Object& goal) {
 bool IsOver(const CharacterAI& ai) {
     return !ai.Agent_Target || ai.waitcnt > (ai.RunawayEndFlag ? kHides : kRunsFor) ||
            (ai.AttackTime > kQuiet && !IsHome(ai, *ai.Agent_Target));
+}
+
+// Nobody stops to call for help beside an enemy.
+float StandsFor(const CharacterAI& ai) {
+    const Object* attacker = ai.GetAttacker();
+    return attacker && attacker->tag == "Player" ? kCalls : kAghast;
 }
 
 void ShowFear(CharacterAI& ai) {
@@ -110,7 +117,10 @@ void RunawayStart(CharacterAI& ai) {
     if (!ai.IsAlive() || ai.IsPlayed()) return;
     // Nobody forgets it on the way, but a class does not wait for its teacher.
     ai.AttackTime = TeachesLater(*ai.object) ? 0 : -kRunsFor;
-    if (ai.isMoveMode == MoveMode::Runaway) return;
+    if (ai.isMoveMode == MoveMode::Runaway) {
+        ai.waitcnt = std::max(ai.waitcnt, kCalls); // nobody waits for a third blow
+        return;
+    }
     DefendEnd(ai);
     PutAway(ai);
     ai.waitcnt = 0;
@@ -124,9 +134,11 @@ void RunawayStart(CharacterAI& ai) {
 }
 
 void TakeFright(CharacterAI& ai) {
-    const float before = ai.isMoveMode == MoveMode::Runaway ? ai.AttackTime : 0;
-    RunawayStart(ai);
-    ai.AttackTime = std::min(before, 0.f);
+    if (ai.isMoveMode != MoveMode::Runaway) {
+        RunawayStart(ai);
+        ai.AttackTime = 0;
+    }
+    ai.AttackTime = std::min(ai.AttackTime, 0.f);
 }
 
 bool Runaway(CharacterAI& ai) {
@@ -136,8 +148,13 @@ bool Runaway(CharacterAI& ai) {
         ai.ResetAim();
         return true;
     }
-    if (ai.RunawayEndFlag || ai.waitcnt < kAghast) return true;
-    DuckingOFF(ai);
+    if (ai.RunawayEndFlag) return true;
+    if (ai.waitcnt >= kAghast) DuckingOFF(ai);
+    if (ai.waitcnt < StandsFor(ai)) {
+        ai.StopMove();
+        return true;
+    }
+    if (ai.m_Agent) ai.m_Agent->Resume();
     const float there = IsHome(ai, *ai.Agent_Target) ? kAtDoor : kThere;
     if (Distance(ai.object->Position(), ai.Agent_Target->Position()) > there) return false;
     Arrive(ai);
