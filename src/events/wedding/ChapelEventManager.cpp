@@ -134,6 +134,7 @@ void ChapelEventManager::ResetCharacter() {
         ShowEffect("Effect/Confetti", place.Position() + Vec3{0, 2, 0}, {0, 1, 0});
     }
     cast.GetUp();
+    for (const Ref<Object>& one : cast.members) Troupe::SpeakUp(*one); // whoever is there hears it
     SitDownAgain();
     strokes_ = kStrokes;
     Every(0, kBetweenStrokes, &ChapelEventManager::Toll);

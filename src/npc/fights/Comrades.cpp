@@ -13,6 +13,7 @@ namespace {
 constexpr float kBetweenTurns = 2;             // seconds from one blow to the next, whoever strikes
 constexpr float kBetweenShots = 3.5f;          // the same from afar: one can run on
 constexpr float kShouts = 1.7f, kQuarrels = 6; // seconds, of each and of all
+constexpr float kReads = 3.5f;                 // seconds: it may come from behind
 constexpr float kProvoked = 5;                 // seconds
 constexpr float kHeard = 50;                   // metres
 constexpr float kAside = 3, kRoom = 0.5f;      // metres, and for each who is nearer
@@ -62,7 +63,7 @@ void Comrades::Threaten(const std::string& words) {
 void Comrades::Shout() {
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->m_chatEvent && mind->IsAlive())
-        mind->m_chatEvent->Chat(threat_, kHeard, kShouts);
+        mind->m_chatEvent->Chat(threat_, kHeard, kReads);
 }
 
 bool Comrades::IsProvoked() const { return Game::Instance().time.Now < provokedUntil_; }

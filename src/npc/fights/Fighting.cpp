@@ -6,10 +6,12 @@
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/ReservedRoom.h"
+#include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
+#include "core/messages/Hearsay.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
@@ -22,6 +24,7 @@
 #include "npc/fights/Slips.h"
 #include "npc/following/WaitsOutside.h"
 #include "npc/moods/Moods.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -36,6 +39,7 @@ constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBrawl = 2.5f;               // metres, in which fists fly
 constexpr float kLetsRun = 6;                // metres, who can shoot from afar
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
+constexpr float kTaunt = 12;                 // metres, within which it is read
 constexpr float kBetweenCheers = 4;          // seconds, more or less
 constexpr const char* kCheers[] = {"aprouds01_boy", "banzai", "taunt_01"};
 
@@ -117,6 +121,13 @@ bool StandsBy(const CharacterAI& ai, const Object& foe) {
     return comrades && comrades->StandsBy(foe);
 }
 
+// Foes greet nobody: this is when the player hears what they have to say.
+void Taunt(const CharacterAI& ai, const Object& foe) {
+    if (foe.tag != "Player" || IsPeaceful(*ai.object) || !ai.m_chatEvent) return;
+    const std::string words = Localize::FindChat(ai.m_chatEvent->str_AisatuBU);
+    if (!Hearsay::HasSaid(*ai.object, words)) ai.m_chatEvent->ChatIfNew(words, kTaunt);
+}
+
 // A robber has no time for more than a few blows.
 bool HasToGetAway(CharacterAI& ai) {
     if (ai.isPurposeMode != PurposeMode::Goutou || ++ai.GoutouAttackCnt < ai.GoutouAttackMax)
@@ -175,6 +186,7 @@ void Attack(CharacterAI& ai) {
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) ||
         IsInBrawl(ai, *foe) || IsInLift(ai, *foe) || !Strike(ai, *foe))
         return;
+    Taunt(ai, *foe);
     auto* comrades = ai.object->Get<Comrades>();
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f) *
                     (HoldsFire(ai)                  ? kLoads
