@@ -6,6 +6,7 @@
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/messages/Messages.h"
@@ -162,11 +163,10 @@ bool SentaiManager::CharacterHide() {
 }
 
 void SentaiManager::FindExit(Object& who) {
-    const std::string relief = Localize::FindChat("唷!!");
-    auto& voice = *who.Get<ChatEvent>();
-    voice.str_Aisatu = "唷!!";
-    voice.Chat(relief, kFarHeard);
-    if (RangerYellow) RangerYellow->Get<ChatEvent>()->str_Aisatu = "唷!!";
+    constexpr const char* kRelief = "唷!!";
+    who.Get<ChatEvent>()->Chat(Localize::FindChat(kRelief), kFarHeard);
+    for (const Ref<Object>& ranger : {RangerWhite, RangerYellow}) // nobody asks for the exit again
+        if (ranger) Talker::Of(*ranger).GreetWith(kRelief, false);
     Clear = true;
     HideExit();
     EnemyChangeAttackMode();
