@@ -6,6 +6,8 @@
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
+#include <functional>
+#include <ranges>
 #include <span>
 
 const std::vector<NamedCall> Bubbles::kCalls = {{"MinutesPass", &Bubbles::Clear}};
@@ -55,12 +57,24 @@ bool Bubbles::IsSaid(const std::string& words) const {
     });
 }
 
-// A teacher's words are for more people than those of a classmate, and so they carry farther.
+// All have one place on the screen: a line for each of them, and one for those who say the same.
 std::string Bubbles::Subtitle() const {
-    const ChatHP_UI* heard = nullptr;
+    constexpr size_t kLines = 4;
+    std::vector<const ChatHP_UI*> heard;
     for (const ChatHP_UI& bubble : chatUI)
-        if (bubble.IsSubtitle() && (!heard || bubble.Reach() > heard->Reach())) heard = &bubble;
-    return heard ? heard->NameText + ": " + heard->ChatText : "";
+        if (bubble.IsSubtitle()) heard.push_back(&bubble);
+    std::ranges::stable_sort(heard, std::greater{}, &ChatHP_UI::Age);
+    std::vector<std::pair<std::string, std::vector<std::string>>> lines; // words, and whose
+    for (const ChatHP_UI* bubble : heard) {
+        auto line =
+            std::ranges::find(lines, bubble->ChatText, [](auto& each) { return each.first; });
+        if (line == lines.end()) line = lines.insert(line, {bubble->ChatText, {}});
+        line->second.push_back(bubble->NameText);
+    }
+    std::string all;
+    for (const auto& [words, names] : lines | std::views::take(kLines))
+        all += (all.empty() ? "" : "\n") + Localize::List(names) + ": " + words;
+    return all;
 }
 
 // In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper, but

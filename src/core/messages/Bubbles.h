@@ -20,7 +20,7 @@ public:
     size_t Heard() const; // how many the player hears now
     bool IsHeard(const Object& speaker) const;
     bool IsSaid(const std::string& words) const; // by anybody whom the player hears now
-    std::string Subtitle() const; // just said by somebody near who is not in the picture; or empty
+    std::string Subtitle() const; // just said by those near who are not in the picture; or empty
 
     void LateFrame() override;
 

@@ -22,7 +22,6 @@ public:
     bool IsSubtitle() const;
     std::optional<float> Life() const; // 0..1; none: nothing can be taken from them
     float Age() const { return age_; }
-    float Reach() const { return distance_; } // metres
     bool IsForLong() const { return age_ + ChatVisibleTime > kLong; }
 
 private:

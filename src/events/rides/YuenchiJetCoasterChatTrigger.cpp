@@ -13,7 +13,7 @@ namespace {
 using enum YuenchiJetCoasterChatTrigger::Type;
 using Rider = CharacterStatus;
 
-constexpr float kHeard = 5; // metres
+constexpr float kHeard = 8; // metres, from the first row to the last
 constexpr int kFun = 2;     // of mood
 constexpr const char* kShriek = "hito_ge_himei01_Short_m";
 

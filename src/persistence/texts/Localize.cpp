@@ -121,6 +121,13 @@ std::string Localize::GetName(const CharacterRecord& who) {
     return IsJapanese() ? name.Japanese : name.English;
 }
 
+std::string Localize::List(const std::vector<std::string>& names) {
+    std::string all;
+    for (const std::string& name : names)
+        all += (all.empty() ? "" : IsJapanese() ? "、" : ", ") + name;
+    return all;
+}
+
 std::string Localize::GetReading(const CharacterRecord& who) {
     if (who.NameChange || who.ID < 1 || !IsJapanese()) return "";
     const auto reading = Instance()->readings_.find(who.ID);

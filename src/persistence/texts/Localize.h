@@ -26,7 +26,8 @@ public:
     static std::string FindCloth(Key key) { return Find("Cloth", key); }
     static std::string FindKey(Key key, const std::string& value); // in place of "{0}"
 
-    static std::string GetName(const CharacterRecord& who); // or what the player calls them
+    static std::string GetName(const CharacterRecord& who);         // or what the player calls them
+    static std::string List(const std::vector<std::string>& names); // "Koharu, Wataru"
     // How the family's name is said, which its Japanese letters don't tell; or nothing.
     static std::string GetReading(const CharacterRecord& who);
     // What the player has typed names no keys, draws no icons and breaks no lines.

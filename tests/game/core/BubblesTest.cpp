@@ -111,6 +111,16 @@ TEST_F(BubblesTest, ATimedSubtitleComesFirstAndTheLastMomentsOfALineGetNone) {
     EXPECT_EQ(Read("subtitle"), "");
 }
 
+TEST_F(BubblesTest, WhatSeveralSayOutOfThePictureCanAllBeRead) {
+    auto &aoi = AddPerson(2, {-1, 0, -3}), &mei = AddPerson(3, {1, 0, -3});
+    koharu.object->SetPosition({0, 0, -3});
+    Say(aoi, "Wheee!");
+    Say(koharu, "Hold on tight!");
+    Say(mei, "Wheee!");
+    EXPECT_EQ(Read("subtitle"), Localize::GetName(aoi) + ", " + Localize::GetName(mei) +
+                                    ": Wheee!\n" + ByKoharu("Hold on tight!"));
+}
+
 TEST_F(BubblesTest, ALongLineIsASubtitleOnlyWhileItIsNewAndNoWindowIsOpen) {
     koharu.object->SetPosition({0, 0, -3.5f});
     system.bubbles->ChatNewText(koharu.object.Get(), "Good morning!", 0.22f, 4, 15);
