@@ -55,7 +55,7 @@ public:
     bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
                    float cyadd = 0);
     bool HasTimeToChat() const; // has said nothing for a moment, nor do others fill the air
-    bool IsSpeaking() const { return speech_.IsOn(); }
+    bool IsSpeaking() const { return speech_.IsOn() || speech_.HasMore(); }
     void SayNext();                   // what waits for its turn
     void Aisatu(const Collider& col); // who comes near
     void PlayerLeft();

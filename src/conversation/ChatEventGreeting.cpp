@@ -155,7 +155,7 @@ void ChatEvent::Face(Object* head) {
 }
 
 void ChatEvent::Frame() {
-    if (!IsSpeaking()) SayNext();
+    if (!speech_.IsOn()) SayNext();
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;

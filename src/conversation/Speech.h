@@ -19,7 +19,8 @@ public:
         Kind kind = Kind::News;
     };
 
-    bool IsOn() const;               // and is being read
+    bool IsOn() const; // and is being read
+    bool HasMore() const { return !waiting_.empty(); }
     bool IsOver() const;             // for a moment, and nothing more is to come
     bool MayBegin(const Line& line); // false: it waits for its turn, if it is worth that
     void Begin(const Line& line, float secondsToRead);

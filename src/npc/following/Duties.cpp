@@ -35,6 +35,7 @@ namespace {
 
 constexpr int kSunday = 0, kStarving = 50;
 constexpr double kMoment = 180; // seconds of the clock, to sit down together
+constexpr float kFarOff = 8;    // metres
 
 // Occasions of data/lines.tsv.
 constexpr std::string_view kLesson = "bell", kLunch = "lunch", kBedtime = "bedtime";
@@ -84,6 +85,7 @@ public:
     double Excused = -1e9; // second of the game
 
     bool WasOverrun(const Duty& duty) const; // by the clock, just now
+    void Excuse(std::string_view why);       // in its own words
     void TellSoon(std::string_view why);     // it has left
 
 private:
@@ -102,9 +104,16 @@ bool Outing::WasOverrun(const Duty& duty) const {
     });
 }
 
+void Outing::Excuse(std::string_view why) {
+    Excused = Game::Instance().time.Now;
+    if (auto* voice = object->Get<ChatEvent>())
+        voice->Chat(Phrases::Draw(*object->Get<CharacterStatus>(), why), kFarOff);
+    Talker::Of(*object).Part();
+}
+
 // Once the player looks at the town again, however often the clock jumps until then.
 void Outing::TellSoon(std::string_view why) {
-    constexpr float kSoon = 0.5f; // seconds
+    constexpr float kSoon = 1.2f; // seconds, in which others leave, too
     leftFor_ = why;
     After(kSoon, &Outing::Tell);
 }
@@ -113,16 +122,16 @@ void Outing::TellSoon(std::string_view why) {
 void Outing::Tell() {
     const std::string_view why = leftFor_;
     if (why.empty()) return;
-    std::string names;
+    std::vector<std::string> names;
     for (Outing* each : Game::Instance().world.FindAll<Outing>(Among::All)) {
         if (each->leftFor_ != why) continue;
         each->leftFor_ = {};
         if (IsWithPlayer(*each->object)) continue;
-        if (!names.empty()) names += Localize::IsJapanese() ? "、" : ", ";
-        names += Localize::GetName(*each->object->Get<CharacterStatus>());
+        names.push_back(Localize::GetName(*each->object->Get<CharacterStatus>()));
     }
     if (!names.empty())
-        System().messages->ShowEventNotice(Localize::FindKey("left." + std::string(why), names));
+        System().messages->ShowEventNotice(
+            Localize::FindKey("left." + std::string(why), Localize::List(names)));
 }
 
 Outing& OutingOf(const CharacterAI& ai) {
@@ -252,24 +261,35 @@ bool IsCalledAway(const CharacterAI& ai) {
            (LooksRound(ai) && FindsNoBed(ai) && IsFree(ai, kNoBed));
 }
 
-// Whoever has fallen behind catches up first, and stays until it has been heard.
+// Whoever has fallen behind catches up first, and stays until it has been heard. A notice tells of
+// those whom the player could not hear.
 bool HasTakenLeave(const CharacterAI& ai) {
-    constexpr double kHeardAfter = 2, kForgotten = 10; // seconds
-    constexpr float kFarOff = 8;                       // metres
+    constexpr double kLeast = 2, kForgotten = 10; // seconds
     const Duty* duty = DutyOf(ai);
+    const std::string_view why = duty ? duty->words : kNoBed.words;
     auto* outing = ai.object->Get<Outing>();
     if (!outing || !ai.m_chatEvent) return true;
-    const double now = Game::Instance().time.Now, since = now - outing->Excused;
-    if (since < kForgotten) return since > kHeardAfter;
+    const double since = Game::Instance().time.Now - outing->Excused;
+    if (since < kForgotten) {
+        if (since < kLeast || ai.m_chatEvent->IsSpeaking()) return false;
+        if (!IsWithPlayer(*ai.object)) outing->TellSoon(why);
+        return true;
+    }
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
     const bool isOnItsWay = !ai.WaitMode && !ai.MoveComplite && !sleeps;
     if (isOnItsWay && Distance(ai.object->Position(), ai.DefendCharacter->Position()) > kFarOff)
         return false;
-    outing->Excused = now;
-    const std::string_view words = duty ? duty->words : kNoBed.words;
-    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, words), kFarOff);
-    Talker::Of(*ai.object).Part();
+    outing->Excuse(why);
     return false;
+}
+
+void GoHome(CharacterAI& ai) {
+    auto* outing = ai.object->Get<Outing>();
+    if (outing && HasDuties(ai) && IsLedByPlayer(ai) && IsBedtime(*ai.object)) {
+        outing->Excuse(kBedtime);
+        outing->TellSoon(kBedtime);
+    }
+    DefendEnd(ai);
 }
 
 void GoMeanwhile(CharacterAI& ai) {

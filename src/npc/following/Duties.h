@@ -15,4 +15,5 @@ bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
 double NextDuty(const CharacterAI& ai);       // the second of the day
 bool HasLessonAhead(const CharacterAI& ai);   // today
 bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may
+void GoHome(CharacterAI& ai);                 // at once, as whom it follows goes to bed
 void GoMeanwhile(CharacterAI& ai);            // if the clock has jumped over what called it away

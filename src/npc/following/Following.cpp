@@ -351,7 +351,7 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     if (Does<Sleep>(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
-        DefendEnd(ai); // a grown-up goes home
+        GoHome(ai); // a grown-up
         return true;
     }
     if ((HasFallenOut(ai) || IsUnwanted(ai)) && !Rides(ai)) {
