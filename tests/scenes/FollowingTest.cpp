@@ -16,6 +16,7 @@
 #include "characters/OwnSize.h"
 #include "characters/People.h"
 #include "characters/WearsOff.h"
+#include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/clock/TownClock.h"
@@ -477,6 +478,34 @@ TEST_F(FollowingTest, AFriendWhomSomebodyCarriesIsPutDownWhenSheIsCalled) {
     }
 }
 
+TEST_F(FollowingTest, OneLineNamesAllWhoWaitOutsideAndOneNoticeAllWhoGoHomeFromThere) {
+    const std::array<Ref<Object>, 3> friends = {game.world.Find("MobMan_Pan_147"),
+                                                game.world.Find("MobMan_Kocho_125"),
+                                                game.world.Find("MobMan_Keikan_135")};
+    const auto namesAll = [&](const std::string& words) {
+        return std::ranges::all_of(friends, [&](const Ref<Object>& each) {
+            return words.find(Localize::GetName(*each->Get<CharacterStatus>())) != words.npos;
+        });
+    };
+    game.JumpTo("Mon 21:56");
+    Put({45.5f, 0, -57}, 180);
+    for (const Ref<Object>& each : friends) {
+        each->SetActive(true);
+        each->Get<CharacterController>()->SetPosition(player->ToWorld({0, 0, -1.5f}));
+        DefendStart(*each->Get<CharacterAI>(), *player, true);
+    }
+    Frames(30);
+    ASSERT_TRUE(guide.LeadTo({45.5f, 0.35f, -49}));
+    Frames(30);
+    EXPECT_TRUE(namesAll(System().messages->Subtitle())) << System().messages->Subtitle();
+    Frames(30 * 20); // until ten
+    player->Get<Sleep>()->BeLaidIn(*game.world.Find("home_b_girl.0")->GetBelow<SleepObject>());
+    bool isTold = false;
+    for (int second = 0; second < 25; ++second, Frames(30))
+        isTold |= namesAll(System().messages->Notice());
+    EXPECT_TRUE(isTold);
+}
+
 TEST_F(FollowingTest, AGrownUpWhoIsCalledHomeWaitsBeforeTheDoorAndSaysSo) {
     mate = game.world.Find("MobMan_Pan_147");
     Put({43, 3.7f, -44}, 0); // upstairs
@@ -551,6 +580,29 @@ TEST_F(FollowingTest, WhoeverWasAskedAlongStaysAndOthersGoToClassAtTheBellAndHom
         if (sits) StandUp();
         DefendEnd(*mind);
     }
+}
+
+TEST_F(FollowingTest, WhoeverHasToGoStaysUntilThatHasBeenReadWhateverTheySaidBefore) {
+    const std::string stories[] = {"My little brother eats so loudly, you'd think he's a duck.",
+                                   "And then the duck came in and ate with him, just as loudly."};
+    game.JumpTo("Mon 09:36");
+    Put({86.6f, 0, 82.3f}, 0);
+    mate = game.world.Find("MobGirl_20");
+    mind = mate->Get<CharacterAI>();
+    mate->SetActive(true);
+    mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+    TagAlong(*mind, *player);
+    ChatEvent& voice = *mind->m_chatEvent;
+    for (int i = 0; i < 30 * 45 && IsFollowing(*mind); ++i) {
+        for (const std::string& story : stories)
+            if (!Talker::Of(*mate).HasParted()) voice.Chat(story);
+        Frames(1);
+    }
+    EXPECT_FALSE(IsFollowing(*mind) || voice.IsSpeaking());
+    EXPECT_TRUE(std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+        return !bubble.IsFree() && bubble.m_Character == mate && bubble.Age() > 1 &&
+               !std::ranges::count(stories, bubble.ChatText);
+    })) << "has said why";
 }
 
 TEST_F(FollowingTest, HoweverManyComeAlongEachFindsASeat) {

@@ -37,10 +37,38 @@ public:
         return turn == turns_.end() ? 0 : turn->second;
     }
     void NoteTurnOf(const Object& who) { turns_[who.id()] = Game::Instance().time.Now; }
+    void TellWhoWaits(const std::string& words);
 
 private:
+    void Tell();
+
+    std::string lastWords_; // of who waits outside
     std::map<Id, double> turns_;
 };
+
+Company& CompanyOf(Object& leader) {
+    auto* company = leader.Get<Company>();
+    return company ? *company : leader.Add<Company>();
+}
+
+// Several who stay behind at one door do so in the same moment.
+void Company::TellWhoWaits(const std::string& words) {
+    constexpr float kSoon = 0.3f; // seconds
+    lastWords_ = words;
+    Cancel(&Company::Tell);
+    After(kSoon, &Company::Tell);
+}
+
+void Company::Tell() {
+    constexpr float kToldFor = 4; // seconds
+    std::vector<std::string> names;
+    for (const Object* each : CompanionsOf(*object))
+        if (each->Get<CharacterAI>()->WaitsOutside)
+            names.push_back(Localize::GetName(*each->Get<CharacterStatus>()));
+    if (names.empty()) return;
+    const std::string words = names.size() > 1 ? Localize::FindKey("doorstep.all") : lastWords_;
+    System().messages->JimakuNewText(Localize::List(names) + ": " + words, kToldFor);
+}
 
 bool Stands(const Object& leader) {
     constexpr float kStands = 0.3f; // metres a second
@@ -98,31 +126,30 @@ bool SaySomething(CharacterAI& companion, CharacterAI& player) {
 
 } // namespace
 
-// Through a wall, too: else nobody would know where they are.
+// The door closes on their words, so that there is a subtitle, too: else nobody would know where
+// they are.
 void SayThatItWaits(const CharacterAI& companion) {
-    constexpr float kCalls = 12, kToldFor = 4; // metres, seconds
+    constexpr float kCalls = 12; // metres
     if (!companion.m_chatEvent) return;
     const CharacterStatus& who = *companion.m_CharacterStatus;
     const std::string words = Phrases::Draw(who, "doorstep");
     companion.m_chatEvent->Chat(words, kCalls);
-    if (!System().bubbles->IsHeard(*companion.object))
-        System().messages->JimakuNewText(Localize::GetName(who) + ": " + words, kToldFor);
+    CompanyOf(*companion.DefendCharacter).TellWhoWaits(words);
 }
 
 void ChatAlong(const CharacterAI& companion) {
     Object& leader = *companion.DefendCharacter;
     auto* player = leader.Get<CharacterAI>();
     if (leader.tag != "Player" || !player || !player->m_chatEvent) return;
-    auto* company = leader.Get<Company>();
-    if (!company) company = &leader.Add<Company>();
-    if (!IsTimeToTalk(leader, *company)) return;
+    Company& company = CompanyOf(leader);
+    if (!IsTimeToTalk(leader, company)) return;
     const std::vector<CharacterAI*> talkers = TalkersWith(leader);
     if (talkers.empty()) return;
     CharacterAI& speaker = **std::ranges::min_element(
-        talkers, {}, [&](const CharacterAI* each) { return company->LastTurnOf(*each->object); });
-    company->NoteTurnOf(*speaker.object);
+        talkers, {}, [&](const CharacterAI* each) { return company.LastTurnOf(*each->object); });
+    company.NoteTurnOf(*speaker.object);
     const auto& [least, most] = Stands(leader) ? kPause : kSilence;
     const bool speaks = SaySomething(speaker, *player);
-    company->NextWord =
+    company.NextWord =
         Game::Instance().time.Now + (speaks ? Game::Instance().random.Range(least, most) : kThinks);
 }
