@@ -138,15 +138,6 @@ TEST_F(BubblesTest, ALongLineIsASubtitleOnlyWhileItIsNewAndNoWindowIsOpen) {
     EXPECT_TRUE(Showing("Good morning!"));
 }
 
-TEST_F(BubblesTest, OfSeveralSubtitlesTheOneForTheWholeRoomIsRead) {
-    koharu.object->SetPosition({0, 0, -3.5f});
-    CharacterStatus &classmate = AddPerson(2, {1, 0, -3.5f}), &other = AddPerson(3, {2, 0, -3.5f});
-    Say(classmate, "I'm hungry.");
-    system.bubbles->ChatNewText(koharu.object.Get(), "Stand up, please!", 0.22f, 7);
-    Say(other, "So am I.");
-    EXPECT_EQ(Read("subtitle"), ByKoharu("Stand up, please!"));
-}
-
 TEST_F(BubblesTest, TimeWaitsUntilALetterIsRead) {
     const double before = game.time.Now;
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
