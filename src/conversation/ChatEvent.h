@@ -68,6 +68,7 @@ public:
     void Reset();           // as before the player came
     void ResetAisatu();     // the greeting alone
     bool IsServing() const; // in its shop: not on the way home, nor out with the player
+    bool HasGuest() const;  // the player is in its shop
 
     // Small talk: openers (0) with their replies (1), and what people say to themselves.
     static std::string GetChatZatudan(int syurui, int num);
@@ -89,6 +90,7 @@ private:
     void KeepLooking();
     void Greet(const Object& comer);
     void Remark(const std::string& words, float heard, float seconds);
+    float ReachOfGreeting() const;
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();
 

@@ -71,9 +71,9 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
-    if (GoAlong(*object, comer)) return;      // they have met
-    if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
-    if (!HasTimeToChat()) return;
+    if (GoAlong(*object, comer)) return;         // they have met
+    if (IsTaught(*m_CharacterStatus)) return;    // and greets afterwards
+    if (!HasTimeToChat() && !HasGuest()) return; // a guest is welcome whatever else is said
     AisatuWait = 1;
     Greet(comer);
 }
@@ -102,12 +102,16 @@ void ChatEvent::Greet(const Object& comer) {
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
-        Remark(isUsual ? talker.Greeting(greeting) : greeting,
-               ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear,
+        Remark(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
                float(LetterCount(str_Aisatu)));
     else
         Remark(Localize::FindAisatu(wonder), kNear, kLong);
     isSaw = true;
+}
+
+// Guests hear it all over the shop.
+float ChatEvent::ReachOfGreeting() const {
+    return ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear;
 }
 
 // A cat in a tail coat, or a child, is no everyday sight at school.
@@ -159,7 +163,7 @@ void ChatEvent::Frame() {
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
-    if (ShopEnterINPoint && !ShopEnterINPoint->Enter) isSaw = isCharacterSitSaw = isOrdered = false;
+    if (ShopEnterINPoint && !HasGuest()) isSaw = isCharacterSitSaw = isOrdered = false;
     if (SitNearTalk) WatchSeat();
 }
 
@@ -177,6 +181,8 @@ bool ChatEvent::IsServing() const {
     return ShopMember && !isOut;
 }
 
+bool ChatEvent::HasGuest() const { return ShopEnterINPoint && ShopEnterINPoint->Enter; }
+
 void ChatEvent::WatchSeat() {
     const bool sits = System().isCharacterSat();
     if (!sits) isCharacterSitSaw = false;
@@ -188,5 +194,5 @@ void ChatEvent::WatchSeat() {
 void ChatEvent::OnSitNear() {
     if (!SitNearTalk || isDied || !ShopMember || (isOrdered && !AllowAddOrder)) return;
     LookAtPlayer(true);
-    Answer(Localize::FindChat(str_SitNearTalk), kNear, kLong, false);
+    Answer(Localize::FindChat(str_SitNearTalk), ReachOfGreeting(), kLong, false);
 }

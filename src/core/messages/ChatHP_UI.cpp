@@ -1,6 +1,7 @@
 #include "core/messages/ChatHP_UI.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "conversation/Nameless.h"
 #include "core/SystemManager.h"
 #include "core/places/Walls.h"
@@ -109,8 +110,11 @@ std::optional<Vec2> ChatHP_UI::Tip() const {
     return Vec2{tip.x, tip.y};
 }
 
+// Who serves the player is heard on each floor of the shop.
 bool ChatHP_UI::IsHeard() const {
-    return !isBehindWall_ && IsWithin(std::max(distance_, kEarshot));
+    if (!IsWithin(std::max(distance_, kEarshot))) return false;
+    const auto* voice = m_Character->Get<ChatEvent>();
+    return !isBehindWall_ || (voice && voice->HasGuest());
 }
 
 bool ChatHP_UI::IsSubtitle() const {

@@ -35,5 +35,5 @@ private:
     Ref<Object> target_;
     float offsetY_ = 0, distance_ = 0;
     float age_ = 0;             // seconds since it was said
-    bool isBehindWall_ = false; // and so neither seen nor heard
+    bool isBehindWall_ = false; // and so not seen, and rarely heard
 };
