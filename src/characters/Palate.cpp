@@ -48,6 +48,7 @@ const Taste& TasteOf(const CharacterStatus& eater) {
 const std::vector<NamedCall> Palate::kCalls = {
     {"OnEatChat", &Palate::OnEatChat},
     {"OnDrinkChat", &Palate::OnDrinkChat},
+    {"OnSnack", &Palate::OnSnack},
     {"OnAnimeEat", &Palate::OnAnimeEat},
     {"OnAnimeAttackEffect_HeadButt", &Palate::OnAnimeAttackEffect_HeadButt},
     {"OnAnimeAttackEffect_TukueBanban", &Palate::OnAnimeAttackEffect_TukueBanban},
@@ -61,10 +62,15 @@ void Palate::Play(const char* state) const {
         controller->TryStartGenericAnime("", state, false, false, false, false);
 }
 
-// Not all at one table at once: the others do with their next bite.
-void Palate::Enjoy(bool& hasPraised, const char* occasion) {
+// Whoever has one says so as they begin: the praise is for the next meal.
+void Palate::OnSnack() {
     bite_ = Game::Instance().time.Now;
     Eater().SetShapeSmile();
+}
+
+// Not all at one table at once: the others do with their next bite.
+void Palate::Enjoy(bool& hasPraised, const char* occasion) {
+    OnSnack();
     auto* chat = object->Get<ChatEvent>();
     const bool isTurn = object->tag == "Player" || System().bubbles->Heard() < kAtOnce;
     if (chat && isTurn && !std::exchange(hasPraised, true))

@@ -76,7 +76,8 @@ struct Afternoon : Playing {
     static bool IsThanked() {
         return std::ranges::any_of(System().bubbles->chatUI, [](const ChatHP_UI& bubble) {
             const auto* keeper = bubble.IsFree() ? nullptr : bubble.m_Character->Get<ChatEvent>();
-            return keeper && bubble.ChatText == Localize::FindChat(keeper->str_Thankyou);
+            return keeper && bubble.IsHeard() &&
+                   bubble.ChatText == Localize::FindChat(keeper->str_Thankyou);
         });
     }
     static const Object& Bag() { return *Player().object->Get<CharacterAI>()->KabanTrm; }
@@ -132,6 +133,38 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
         sit.StopAbility();
     }
     EXPECT_EQ(trip.Player().Money, 20'000 - 3 * (3200 + 600 + 700 + 900 + 480));
+    std::filesystem::remove_all(saves);
+}
+
+TEST(Shopping, ASnackIsPraisedOnceAndSoIsTheMealAfterIt) {
+    const std::string saves = testing::TempDir() + "praise-" + std::to_string(getpid());
+    Afternoon trip(saves, false);
+    CharacterStatus& player = trip.Player();
+    player.Money = 20'000;
+    const auto saidWithin = [&](int frames) {
+        std::vector<std::string> lines;
+        for (int i = 0; i < frames; ++i, trip.Frames(1))
+            for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+                if (!bubble.IsFree() && bubble.m_Character == player.object &&
+                    std::ranges::find(lines, bubble.ChatText) == lines.end())
+                    lines.push_back(bubble.ChatText);
+        return lines;
+    };
+    const auto snack = ItemManager::Instance()->Find("Onigiri");
+    ASSERT_TRUE(snack && player.AddItem(snack));
+    UseItem(player, snack);
+    const std::string yum = Localize::FindChat("吧唧吧唧... 美味!");
+    EXPECT_EQ(saidWithin(180), Names{yum});
+    constexpr std::pair<const char*, const char*> kMeals[] = {
+        {"eel_in.1", "Unagi_Unajuu"}, {"cafe_in.1", "Cafe_Mango"}, {"grill_up.3", "Wagyu_Sarad"}};
+    for (const auto& [place, dish] : kMeals) { // with chopsticks, the high spoon, knife and fork
+        trip.SitDown(place);
+        trip.Buy(dish);
+        trip.Press("Action");
+        EXPECT_EQ(saidWithin(240).size(), 1u) << dish;
+        player.object->Get<Sit>()->StopAbility();
+        System().bubbles->chatUI = {};
+    }
     std::filesystem::remove_all(saves);
 }
 

@@ -122,6 +122,7 @@ public:
     struct Draft { // as written, so that later clips can build on it
         Clip clip;
         bool mirror = false, reverse = false;
+        bool hasOwnEvents = false; // in place of its parent's
     };
 
 private:

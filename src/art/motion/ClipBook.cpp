@@ -211,7 +211,7 @@ void ReadHeader(Draft& d, Line& line, const std::map<std::string, Draft, std::le
             auto parent = drafts.find(word);
             if (parent == drafts.end()) line.Wrong("no clip '" + word + "' above");
             d = parent->second;
-            d.clip.events.clear();
+            d.hasOwnEvents = false;
             d.clip.about.clear();
         } else if (word == "mirror")
             d.mirror = !d.mirror;
@@ -237,6 +237,7 @@ void ReadKeys(Draft& d, Line& line, const ClipBook& book) {
         e.t = line.Need();
         line.words >> e.call;
         std::getline(line.words >> std::ws, e.argument);
+        if (!std::exchange(d.hasOwnEvents, true)) c.events.clear();
         c.events.push_back(e);
         std::stable_sort(c.events.begin(), c.events.end(),
                          [](auto& a, auto& b) { return a.t < b.t; });
