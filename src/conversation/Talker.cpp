@@ -66,8 +66,11 @@ void Talker::TurnTo(const Object& other) {
 }
 
 void Talker::LiftHead() {
+    constexpr const char *kNaps = "desk_sleep", *kListens = "thinkingtime";
     auto* anime = object->Get<GenericAnime>();
-    if (anime && anime->Keeps("desk_sleep")) anime->PlayFor(kTalk, "", "thinkingtime", true, false);
+    if (!anime || !anime->Keeps(kNaps)) return;
+    const bool isGesturing = anime->GetUpperState() != kNaps && anime->GetUpperState() != kListens;
+    if (!isGesturing) anime->PlayFor(kTalk, "", kListens, true, false);
 }
 
 bool Talker::HasAnswered() const { return Sayings::By(object->name, kAnswer).times > 0; }
@@ -151,4 +154,5 @@ void Talker::Gesture(const char* state, const char* base) {
     if (!IsHumanoid(*object)) return;
     if (auto* anime = object->Get<GenericAnime>())
         anime->PlayFor(kGesture, base, state, true, true);
+    After(kGesture, &Talker::LiftHead); // whoever napped listens on
 }

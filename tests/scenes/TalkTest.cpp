@@ -376,6 +376,30 @@ TEST_F(TalkTest, AnAcquaintanceTurnsBowsAndGreetsBackInThePlayersLanguage) {
     EXPECT_FALSE(boy->object->Get<GenericAnime>()->m_Active);
 }
 
+TEST_F(TalkTest, WhoeverNapsOnADeskBowsBackAndListensOn) {
+    auto& anime = *boy->object->Get<GenericAnime>();
+    boy->Likability[size_t(girl->ID)] = 100;
+    anime.SetAnimeStart("", "desk_sleep", "", true, false, false, false);
+    Do("talk.Hello");
+    Frames(10);
+    EXPECT_EQ(anime.GetUpperState(), "greet_02");
+    Frames(80);
+    EXPECT_EQ(anime.GetUpperState(), "thinkingtime");
+}
+
+TEST_F(TalkTest, WhoeverDeclinesAPresentWavesItAwayForAMoment) {
+    const auto bomb = ItemManager::Instance()->Find("PrankBomb");
+    ASSERT_TRUE(bomb && girl->AddItem(bomb));
+    Do("talk.Give", "item1");
+    Frames(10);
+    const auto& anime = *boy->object->Get<GenericAnime>();
+    EXPECT_TRUE(anime.m_Active && anime.GetUpperState() == "talk_deney");
+    EXPECT_EQ(LineOf(*boy), Localize::FindChat("いらない。"));
+    Frames(90);
+    EXPECT_FALSE(anime.m_Active);
+    EXPECT_FALSE(girl->items->empty());
+}
+
 TEST_F(TalkTest, AFriendComesAlongWaitsAndSaysGoodbye) {
     const auto distance = [&] {
         return Distance(boy->object->Position(), girl->object->Position());

@@ -4,9 +4,9 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "conversation/Talker.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
@@ -39,18 +39,13 @@ bool IsNoGift(const ItemSub& item) {
     return std::ranges::find(kinds, item.type) != std::end(kinds);
 }
 
-void Say(const CharacterStatus& who, const std::string& line) {
-    if (auto* chat = who.object->Get<ChatEvent>()) chat->Answer(line, 4);
+void Say(const CharacterStatus& taker, const CharacterStatus& giver, const std::string& line) {
+    Talker::Of(*taker.object).Answer(*giver.object, line);
 }
 
-void Play(const CharacterStatus& who, const char* gesture) {
-    if (who.m_RigidbodyCC)
-        who.m_RigidbodyCC->TryStartGenericAnime("", gesture, false, false, false, false);
-}
-
-void Decline(const CharacterStatus& taker, const char* line) {
-    Say(taker, Phrases::InOwnManner(taker, line));
-    Play(taker, "talk_deney");
+void Decline(const CharacterStatus& taker, const CharacterStatus& giver, const char* line) {
+    Say(taker, giver, Phrases::InOwnManner(taker, line));
+    Talker::Of(*taker.object).Gesture("talk_deney");
 }
 
 // Food for today is enough for anybody.
@@ -92,8 +87,9 @@ void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) 
     taker.AddMood(worth);
     KeepInMind(taker, item);
     const bool isFriendly = taker.LikingOf(giver.ID) >= 1;
-    Say(taker, isFriendly ? Localize::FindKey("谢谢你!")
-                          : Phrases::InOwnManner(taker, "こんな物で ごまかされないぞ！"));
+    Say(taker, giver,
+        isFriendly ? Localize::FindKey("谢谢你!")
+                   : Phrases::InOwnManner(taker, "こんな物で ごまかされないぞ！"));
 }
 
 // Whatever it was about to do can wait.
@@ -111,8 +107,7 @@ bool TakesOfferings(const Object& who) { return who.name.starts_with("Nekogami")
 void Offer(CharacterStatus& giver, CharacterStatus& god, PropType food) {
     Present::HoldOut(*giver.object, *god.object, food);
     FaceEachOther(giver, god);
-    if (auto* cat = god.object->Get<DanceGeneric>()) cat->Naku(DanceGeneric::NakuType::Stand1);
-    Say(god, Phrases::Draw(god, "thanks"));
+    Say(god, giver, Phrases::Draw(god, "thanks"));
 }
 
 } // namespace
@@ -126,16 +121,13 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
         giver.items->erase(owned);
         return;
     }
-    auto* animal = taker->object->Get<DanceGeneric>();
-    if (animal && !animal->CheckHumanoid()) {
-        animal->Naku(DanceGeneric::NakuType::Stand1);
-        return Say(*taker, Localize::FindChat("いらない。")); // in its own way
-    }
-    if (IsNoGift(*item)) return Decline(*taker, "いらない。");
+    if (!IsHumanoid(*taker->object)) // says so in its own way
+        return Say(*taker, giver, Localize::FindChat("いらない。"));
+    if (IsNoGift(*item)) return Decline(*taker, giver, "いらない。");
     if (IsMeal(*item) && taker->Hungry <= kFull)
-        return Decline(*taker, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");
+        return Decline(*taker, giver, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");
     if (!HasRoom(*taker) || !taker->AddItem(item))
-        return Say(*taker, Localize::FindKey("Items are full."));
+        return Say(*taker, giver, Localize::FindKey("Items are full."));
     giver.items->erase(owned);
     Present::HoldOut(*giver.object, *taker->object, item->objType);
     FaceEachOther(giver, *taker);
