@@ -90,16 +90,17 @@ bool IsOn(const Rect& screen, const Rect& place) {
 }
 
 // The nearest place on the screen that covers least of the others; rather above than aside.
-// Speakers walk about: it moves little, and goes back over the head only where there is room.
+// Speakers walk about: it moves little, and goes back over the head only where there is room. Far
+// away it stays no longer than it has to.
 Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken,
                const Rect& screen) {
     constexpr float kHides = 10; // a square unit, as units of way
-    constexpr float kSpare = 20;
+    constexpr float kSpare = 20, kFar = 100;
     const auto fits = [&](const Rect& place, float spare) {
         return IsOn(screen, place) && Hidden(place.Grown(spare, spare), taken) == 0;
     };
     if (fits(own, kSpare)) return own;
-    if (fits(last, 0)) return last;
+    if (fits(last, 0) && Length(last.min - own.min) < kFar) return last;
     const Vec2 size = own.Size(), end = screen.max - size - Vec2{1, 1};
     std::vector<float> lefts = {own.min.x, screen.min.x, end.x};
     std::vector<float> tops = {own.min.y, screen.min.y, end.y};

@@ -1,6 +1,7 @@
 #include "core/messages/Bubbles.h"
 
 #include "actions/SitObject.h"
+#include "conversation/ChatEvent.h"
 #include "core/controls/KeyHints.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -14,6 +15,7 @@
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/ShopEnterTrigger.h"
 
 namespace {
 
@@ -236,6 +238,27 @@ TEST_F(BubblesTest, TheSignOfTheOwnSeatCanBeReadBesideTheKeysAndPointsToIt) {
     }
 }
 
+TEST_F(BubblesTest, LinesThatMadeRoomForAWindowGoBackOverTheirSpeakers) {
+    Say(koharu, "Welcome!");
+    Say(AddPerson(2, {0.1f, 0, 3}), "Hello!");
+    Frames(30);
+    const auto heights = [&] { // also of those that a window keeps from being pressed
+        std::vector<float> all;
+        game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+            if (it.active) all.push_back(it.Area().min.y);
+        });
+        return all;
+    };
+    const std::vector<float> over = heights();
+    CanvasSerihuLongManager::Instance()->Show("Letter", std::string(400, 'a'), false);
+    Frames(30);
+    ASSERT_EQ(heights().size(), 2u);
+    for (size_t i = 0; i < 2; ++i) ASSERT_GT(std::abs(heights()[i] - over[i]), 100);
+    Click("close");
+    Frames(30);
+    for (size_t i = 0; i < 2; ++i) EXPECT_NEAR(heights()[i], over[i], 30);
+}
+
 TEST_F(BubblesTest, InAPhotoBubblesMakeNoRoomForWhatItLeavesOut) {
     koharu.object->SetPosition({0, 0.4f, 3});
     Say(koharu, "Cheese!");
@@ -288,6 +311,11 @@ TEST_F(BubblesTest, WhatIsSaidBehindAWallIsNeitherSeenNorHeard) {
     Frames(1);
     EXPECT_FALSE(Showing("Hello"));
     EXPECT_EQ(Read("subtitle"), "");
+    auto& shop = game.world.Add("Shop").Add<ShopEnterTrigger>();
+    koharu.object->Add<ChatEvent>().ShopEnterINPoint = shop;
+    shop.Enter = true;
+    Frames(1);
+    EXPECT_EQ(Read("subtitle"), ByKoharu("Hello")) << "who serves upstairs, too";
     wall.DestroyNow();
     Frames(2);
     EXPECT_TRUE(Showing("Hello"));
