@@ -53,6 +53,12 @@ TEST_F(SushiShopTest, TheChefsChoiceIsServedStepByStepAndThenTheFriendOrders) {
     EXPECT_TRUE(CanClick("answer3") && !CanClick("answer4")) << "cannot even pay for bones";
     Click("close");
     status.Money = 1499;
+    const auto looksTooDear = [&](const char* answer) { // its words are red, and no label
+        return game.layers.Find<ui::Button>(answer)->label.empty();
+    };
+    Press("Buy");
+    EXPECT_TRUE(looksTooDear("answer1") && !looksTooDear("answer3") && looksTooDear("answer4"));
+    Click("close");
     for (int i = 0; i < 40 && !shop.isEventSusiSet; ++i) { // asks for what the chef has drawn
         Press("Buy");
         Click("answer4");

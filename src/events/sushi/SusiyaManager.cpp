@@ -79,12 +79,6 @@ std::span<const std::shared_ptr<ItemSub>> SusiyaManager::DishesOf(size_t course)
     return course == kChefsChoice ? all.subspan(course) : all.subspan(course, 1);
 }
 
-bool SusiyaManager::CanAfford(size_t course) const {
-    return std::ranges::any_of(DishesOf(course), [](const std::shared_ptr<ItemSub>& each) {
-        return each->value <= System().m_CharacterStatus->Money;
-    });
-}
-
 void SusiyaManager::CloseShop() {
     Open = false;
     DoorTrigger->SetEnabled(false);
@@ -95,11 +89,15 @@ void SusiyaManager::ShoppingCanvasShow() {
     if (isEventSusiSet) return;
     if (!System().isCharacterSat()) return KeeperSays(Localize::FindShop("sit"));
     if (HasMeal(*System().m_CharacterStatus)) return KeeperSays(Localize::FindShop("full table"));
+    const auto canPay = [](const std::shared_ptr<ItemSub>& dish) {
+        return dish->value <= System().m_CharacterStatus->Money;
+    };
     std::vector<Answer<SusiyaManager>> courses;
     for (size_t i = 0; i < std::size(kCourses); ++i) {
-        if (i == kChefsChoice && !CanAfford(i)) break; // cannot even pay for bones
+        const auto dishes = DishesOf(i);
+        if (i == kChefsChoice && std::ranges::none_of(dishes, canPay)) break; // not even for bones
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});
-        courses.back().isTooDear = !CanAfford(i);
+        courses.back().isTooDear = !std::ranges::all_of(dishes, canPay); // the chef may draw any
     }
     ShowSentakusi(*this, Localize::FindChat("何にいたしましょう？"), courses);
 }

@@ -28,7 +28,6 @@ public:
 private:
     void CheckHours();
     std::span<const std::shared_ptr<ItemSub>> DishesOf(size_t course) const; // one is served
-    bool CanAfford(size_t course) const; // the cheapest dish of it
     void Say(const char* line) const;
     Routine Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course);
 };
