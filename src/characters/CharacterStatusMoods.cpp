@@ -1,6 +1,7 @@
 #include "actions/DamageVisualization.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/HeldFace.h"
 #include "characters/TongueScript.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -11,11 +12,20 @@ using enum ShapeKey;
 
 namespace {
 
-template <class T> void RemoveBelow(const Object& head) {
-    for (const T* effect : head.GetAllBelow<T>(Among::All)) effect->object->Destroy();
+template <class... T> void RemoveBelow(const Object& head, bool alsoHeld) {
+    const auto remove = [&](const auto& effects) {
+        for (const auto* effect : effects)
+            if (alsoHeld || !effect->object->template Get<HeldEffect>()) effect->object->Destroy();
+    };
+    (remove(head.GetAllBelow<T>(Among::All)), ...);
 }
 
-// What the editor holds stays whatever else the face does.
+void RemoveEffects(const CharacterStatus& who, bool alsoHeld) {
+    if (const Object* head = who.Headtrm.Get())
+        RemoveBelow<BlushFace, ShadowFaceScript, SweatScript, TearsScript, TongueScript>(*head,
+                                                                                         alsoHeld);
+}
+
 struct HeldPart {
     bool CharacterStatus::*isHeld;
     void (*apply)(CharacterStatus&);
@@ -36,7 +46,8 @@ constexpr HeldPart kHeldParts[] = {
 } // namespace
 
 void CharacterStatus::Show(std::initializer_list<Feature> features, float ResetTime) {
-    for (const auto& [key, weight] : features) SetShapeWeight(key, weight);
+    for (const auto& [key, weight] : features)
+        if (!IsHeld(*this, key)) SetShapeWeight(key, weight);
     if (ResetTime > 0) After(ResetTime, &CharacterStatus::SetShapeReset);
 }
 
@@ -45,8 +56,10 @@ void CharacterStatus::Play(std::string_view state) {
 }
 
 void CharacterStatus::HoldFace() {
+    PoseModeFace = false; // or they would leave alone what is held
     for (const auto& [isHeld, apply] : kHeldParts)
         if (this->*isHeld) apply(*this);
+    PoseModeFace = true;
 }
 
 // The mouth.
@@ -126,7 +139,8 @@ void CharacterStatus::SetShapeEyeSadness(float ResetTime) {
 void CharacterStatus::SetShapeEyeSmall(float ResetTime) { Show({{EyeSmall, 90}}, ResetTime); }
 
 void CharacterStatus::SetShapeEyeWhite(bool bl) {
-    if (m_SkinnedMeshRendererEyes) m_SkinnedMeshRendererEyes->SetEnabled(bl);
+    if (m_SkinnedMeshRendererEyes && !IsHeld(*this, EyeSmall))
+        m_SkinnedMeshRendererEyes->SetEnabled(bl);
 }
 
 // The brows.
@@ -148,10 +162,10 @@ void CharacterStatus::SetShapeAfraidEyeBrows(float ResetTime) {
 void CharacterStatus::SetShapeReset(bool ResetEffect) {
     const MeshRenderer* face = m_SkinnedMeshRendererFace.Get();
     if (!face || face->Shapes().empty()) return;
-    if (ResetEffect) ResetFaceEffect();
+    if (ResetEffect) RemoveEffects(*this, false);
     if (MeshRenderer* pupils = m_SkinnedMeshRendererEyes.Get()) {
         if (!m_SkinnedMeshBody || m_SkinnedMeshBody->IsEnabled()) pupils->SetEnabled(true);
-        pupils->SetShape(0, 0);
+        if (!IsHeld(*this, EyeSmall)) pupils->SetShape(0, 0);
     }
     Show({{MouthClose, 100}, {MouthOpen, 0}, {MouthOpenBig, 0}});
     Show({{EyeClose, kAtStart}, {EyeOpen, kAtStart}});
@@ -165,12 +179,14 @@ void CharacterStatus::SetShapeReset(bool ResetEffect) {
 }
 
 void CharacterStatus::SetShapeResetEyeMood() {
+    if (IsHeld(*this, EyeSmile)) return;
     PoseEyeSmile = PoseEyeSmile50 = PoseEyeSmall = false;
     Show(
         {{Eyeanger, kAtStart}, {Eyesadness, kAtStart}, {EyeSmall, kAtStart}, {EyeSmile, kAtStart}});
 }
 
 void CharacterStatus::SetShapeResetMouthMood() {
+    if (IsHeld(*this, MouthSmile)) return;
     PoseMouthSmile = PoseMouthSad = PoseMouthSad50 = false;
     Show({{MouthSmile, kAtStart}, {MouthAfraid, kAtStart}});
 }
@@ -183,13 +199,7 @@ void CharacterStatus::SetShapeResetEyeBrowsMood() {
 }
 
 void CharacterStatus::ResetFaceEffect() {
-    if (const Object* head = Headtrm.Get()) {
-        RemoveBelow<BlushFace>(*head);
-        RemoveBelow<ShadowFaceScript>(*head);
-        RemoveBelow<SweatScript>(*head);
-        RemoveBelow<TearsScript>(*head);
-        RemoveBelow<TongueScript>(*head);
-    }
+    RemoveEffects(*this, true);
     PoseModeFaceEffect = false;
 }
 

@@ -97,7 +97,7 @@ void ChatEvent::Greet(const Object& comer) {
     if (mind && mind->isAttacker()) return; // has other things to say
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
     if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
-    if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
+    m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));

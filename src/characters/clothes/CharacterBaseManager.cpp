@@ -4,6 +4,7 @@
 #include "art/people/Wardrobe.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/HeldFace.h"
 #include "characters/clothes/Leisure.h"
 #include "core/SystemManager.h"
 #include "editor/props/ItemEquip.h"
@@ -25,14 +26,15 @@ namespace {
 constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
 constexpr int kOwnClothes = -1;
 
-// What would go with the old body: the size of the head, a bag on the shoulder, a hat from the
-// studio, and whatever the hands hold.
+// What would go with the old body: the size of the head, a bag on the shoulder, a hat and a face
+// from the studio, and whatever the hands hold.
 class Carried {
 public:
-    explicit Carried(Object& character) : character_(character) {
+    explicit Carried(Object& character) : character_(character), face_(character) {
         if (const Object* head = Head()) headScale_ = head->LocalScale();
         if (const auto* bag = OwnPart<Kaban>(character)) Take(*bag->object);
         for (const auto* hat : OwnParts<ItemEquipHead>(character)) Take(*hat->object);
+        for (const auto* effect : OwnParts<HeldEffect>(character)) Take(*effect->object);
         const auto* animator = character.Get<Animator>();
         for (const HumanBone bone : {HumanBone::LeftHand, HumanBone::RightHand})
             if (const Object* hand = animator ? animator->Bone(bone) : nullptr)
@@ -43,6 +45,7 @@ public:
         for (const auto& [thing, bone] : things_)
             if (Object* its = character_.Below(bone); its && thing)
                 thing->SetParent(its, Keep::Local);
+        face_.GiveTo(character_);
     }
 
 private:
@@ -62,6 +65,7 @@ private:
     Object& character_;
     std::optional<Vec3> headScale_;
     std::vector<Thing> things_;
+    const HeldShapes face_;
 };
 
 std::optional<Cloth> WornBy(const Object& character) {

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/HeldFace.h"
 #include "characters/TongueScript.h"
 #include "engine/render/MeshRenderer.h"
 #include "npc/moods/FaceMarks.h"
@@ -30,6 +31,19 @@ template <class Marker> void Move(CharacterStatus& who, float up, float forwards
         mark->object->SetLocalPosition(mark->object->LocalPosition() + Vec3{0, up, forwards});
 }
 
+// Also one that was there by itself: now it is to stay.
+template <class Marker, void (*make)(CharacterStatus&)> void PutOn(CharacterStatus& who) {
+    make(who);
+    for (const Marker* mark : Marks<Marker>(who))
+        if (!mark->object->template Get<HeldEffect>()) mark->object->template Add<HeldEffect>();
+}
+
+template <class Marker> void TakeOff(CharacterStatus& who) {
+    for (const Marker* mark : Marks<Marker>(who)) mark->object->DestroyNow();
+}
+
+void Blush(CharacterStatus& who) { MakeBlush(who, true); }
+
 void PutOutTongue(CharacterStatus& who) {
     if (Has<TongueScript>(who)) return;
     MakeTongue(who);
@@ -37,13 +51,14 @@ void PutOutTongue(CharacterStatus& who) {
 }
 
 constexpr FaceEffect kEffects[] = {
-    {"edit.SetSweat", MakeSweat, RemoveSweat, Has<SweatScript>, Move<SweatScript>},
-    {"edit.SetTears", MakeTears, RemoveTears, Has<TearsScript>, Move<TearsScript>},
-    {"edit.SetBlush", [](CharacterStatus& who) { MakeBlush(who, true); }, RemoveBlushFace,
-     Has<BlushFace>, Move<BlushFace>},
-    {"edit.SetShadowFace", MakeShadowFace, RemoveShadowFace, Has<ShadowFaceScript>,
-     Move<ShadowFaceScript>},
-    {"edit.SetTongue", PutOutTongue, RemoveTongue, Has<TongueScript>},
+    {"edit.SetSweat", PutOn<SweatScript, MakeSweat>, TakeOff<SweatScript>, Has<SweatScript>,
+     Move<SweatScript>},
+    {"edit.SetTears", PutOn<TearsScript, MakeTears>, TakeOff<TearsScript>, Has<TearsScript>,
+     Move<TearsScript>},
+    {"edit.SetBlush", PutOn<BlushFace, Blush>, TakeOff<BlushFace>, Has<BlushFace>, Move<BlushFace>},
+    {"edit.SetShadowFace", PutOn<ShadowFaceScript, MakeShadowFace>, TakeOff<ShadowFaceScript>,
+     Has<ShadowFaceScript>, Move<ShadowFaceScript>},
+    {"edit.SetTongue", PutOn<TongueScript, PutOutTongue>, TakeOff<TongueScript>, Has<TongueScript>},
 };
 
 } // namespace
@@ -52,8 +67,6 @@ std::span<const FaceEffect> FaceEffects() { return kEffects; }
 
 void SetFaceEffect(CharacterStatus& who, const FaceEffect& effect, bool on) {
     (on ? effect.make : effect.remove)(who);
-    who.PoseModeFaceEffect =
-        std::ranges::any_of(kEffects, [&](const FaceEffect& each) { return each.isOn(who); });
 }
 
 void StepTears(CharacterStatus& who, int step) {

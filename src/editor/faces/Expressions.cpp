@@ -37,6 +37,16 @@ void EndShout(Who& who) {
     who.m_Animator->Play("EyeOpen");
 }
 
+template <void (Who::*set)(float)> void ShowMouth(Who& who) {
+    who.MouthTalkStopInvoke(); // time may stand still in the middle of a word
+    (who.*set)(0);
+}
+
+template <void (Who::*set)(float)> void ShowJaw(Who& who) {
+    EndShout(who);
+    ShowMouth<set>(who);
+}
+
 const std::vector<HeldExpression> kEyes = {
     {.name = "edit.SetSmileEyes",
      .show = [](Who& who) { who.SetShapeSmilePose(); },
@@ -114,19 +124,19 @@ const std::vector<HeldExpression> kOfBrows = {
 
 const std::vector<HeldExpression> kMouth = {
     {.name = "edit.SetSmileMouth",
-     .show = [](Who& who) { who.SetShapeMouthSmilePose(); },
+     .show = ShowMouth<&Who::SetShapeMouthSmilePose>,
      .flag = &Who::PoseMouthSmile,
      .ends = kCorners,
      .features = {{MouthSmile, 100}},
      .needs = ShapeKey::MouthSmile},
     {.name = "edit.SetSadMouth",
-     .show = [](Who& who) { who.SetShapeSadMouth(); },
+     .show = ShowMouth<&Who::SetShapeSadMouth>,
      .flag = &Who::PoseMouthSad,
      .ends = kCorners,
      .features = {{MouthAfraid, 100}},
      .needs = ShapeKey::MouthAfraid},
     {.name = "edit.SetSadMouth50",
-     .show = [](Who& who) { who.SetShapeSadMouth50(); },
+     .show = ShowMouth<&Who::SetShapeSadMouth50>,
      .flag = &Who::PoseMouthSad50,
      .ends = kCorners,
      .features = {{MouthAfraid, 50}},
@@ -136,22 +146,22 @@ const std::vector<HeldExpression> kMouth = {
      .ends = kCorners,
      .isReset = true},
     {.name = "edit.SetMouthOpen",
-     .show = [](Who& who) { EndShout(who), who.SetShapeMouthOpen(); },
+     .show = ShowJaw<&Who::SetShapeMouthOpen>,
      .flag = &Who::PoseMouthOpen50,
      .ends = kJaw,
      .features = {{MouthOpen, 50}}},
     {.name = "edit.SetMouthOpen100",
-     .show = [](Who& who) { EndShout(who), who.SetShapeMouthOpen100(); },
+     .show = ShowJaw<&Who::SetShapeMouthOpen100>,
      .flag = &Who::PoseMouthOpen100,
      .ends = kJaw,
      .features = {{MouthOpen, 100}}},
     {.name = "edit.SetMouthOpenBig",
-     .show = [](Who& who) { who.SetShapeMouthOpenBig(); },
+     .show = ShowMouth<&Who::SetShapeMouthOpenBig>,
      .ends = kJaw,
      .features = {{MouthOpenBig, 100}},
      .needs = ShapeKey::MouthOpenBig},
     {.name = "edit.SetMouthClose",
-     .show = [](Who& who) { EndShout(who), who.SetShapeMouthClose(); },
+     .show = ShowJaw<&Who::SetShapeMouthClose>,
      .ends = kJaw,
      .isReset = true},
 };
@@ -176,12 +186,12 @@ bool HeldExpression::IsOn(const CharacterStatus& who) const {
 }
 
 void Express(CharacterStatus& who, const HeldExpression& expression) {
+    const bool isHeld = std::exchange(who.PoseModeFace, false) || !expression.isReset;
     for (const auto flag : expression.ends) who.*flag = false;
-    if (expression.flag) who.*expression.flag = true;
-    HoldFace(who, who.PoseModeFace || !expression.isReset);
-    who.SetEnabled(true);
     expression.show(who);
     if (expression.flag) who.*expression.flag = true; // showing it may begin with a reset
+    HoldFace(who, isHeld);
+    who.SetEnabled(true);
 }
 
 void ResetFacial(CharacterStatus& who) {
@@ -194,6 +204,7 @@ void ResetFacial(CharacterStatus& who) {
 }
 
 void CopyFace(const CharacterStatus& model, const CharacterStatus& marked, CharacterStatus& who) {
+    HoldFace(who, false);
     who.SetShapeReset(false);
     for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
         for (const HeldExpression& each : ExpressionsOf(part)) {

@@ -43,6 +43,12 @@ bool IsSetByGame(std::span<const float> own, int shape) {
     return false;
 }
 
+// A smiling mouth speaks, too.
+bool Speaks(const Animator& mover, std::span<const float> own) {
+    return own[art::MouthOpen] == 0 && own[art::MouthOpenBig] == 0 &&
+           mover.State(AnimationLayer::Mouth) == "MouthTalk";
+}
+
 } // namespace
 
 FaceShaper::FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
@@ -128,7 +134,9 @@ void Face::LateFrame() {
     const bool showsClips = Mover && IsNearCamera(*object);
     const auto moved = showsClips ? Mover->Shapes() : std::span<const float>();
     for (size_t i = 0; i < art::FaceShapes; ++i) {
-        const bool goesAlong = i < moved.size() && !(isHeld && IsSetByGame(eased_, int(i)));
+        const bool isFree = !isHeld || !IsSetByGame(eased_, int(i)) ||
+                            (i == art::MouthOpen && showsClips && Speaks(*Mover, eased_));
+        const bool goesAlong = i < moved.size() && isFree;
         const float shown =
             goesAlong ? std::max(eased_[i], Stepped(moved[i], kBlinkStep)) : eased_[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);

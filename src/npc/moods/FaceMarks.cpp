@@ -2,6 +2,7 @@
 
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/HeldFace.h"
 #include "characters/TongueScript.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
@@ -26,7 +27,8 @@ template <class Marker> void Make(CharacterStatus& who, ParticleManager::Ptype k
 }
 
 template <class Marker> void Remove(const CharacterStatus& who) {
-    for (const Marker* mark : Marks<Marker>(who)) mark->object->Destroy();
+    for (const Marker* mark : Marks<Marker>(who))
+        if (!mark->object->template Get<HeldEffect>()) mark->object->Destroy();
 }
 
 } // namespace
@@ -41,7 +43,4 @@ void MakeTears(CharacterStatus& who) { Make<TearsScript>(who, Tears); }
 void MakeTongue(CharacterStatus& who) { Make<TongueScript>(who, Tongue); }
 
 void RemoveBlushFace(CharacterStatus& who) { Remove<BlushFace>(who); }
-void RemoveShadowFace(CharacterStatus& who) { Remove<ShadowFaceScript>(who); }
 void RemoveSweat(CharacterStatus& who) { Remove<SweatScript>(who); }
-void RemoveTears(CharacterStatus& who) { Remove<TearsScript>(who); }
-void RemoveTongue(CharacterStatus& who) { Remove<TongueScript>(who); }

@@ -10,7 +10,4 @@ void MakeTears(CharacterStatus& who);
 void MakeTongue(CharacterStatus& who);
 
 void RemoveBlushFace(CharacterStatus& who);
-void RemoveShadowFace(CharacterStatus& who);
 void RemoveSweat(CharacterStatus& who);
-void RemoveTears(CharacterStatus& who);
-void RemoveTongue(CharacterStatus& who);

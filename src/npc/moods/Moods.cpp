@@ -118,7 +118,7 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
 void ShowMood(CharacterAI& ai, int liking) {
     CharacterStatus& who = *ai.m_CharacterStatus;
     Talker::Of(*ai.object).Closeness = 0;
-    if (!who.PoseModeFaceEffect) RemoveBlushFace(who);
+    RemoveBlushFace(who);
     if (liking < 0 || who.isMood < 0)
         Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
     else if (who.isMood > 0)

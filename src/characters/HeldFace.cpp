@@ -1,0 +1,81 @@
+#include "characters/HeldFace.h"
+
+#include "characters/CharacterStatus.h"
+#include "kit/characters/OwnParts.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum ShapeKey;
+
+enum class Part { Eyes, Mouth, Brows, Skirt };
+
+Part PartOf(ShapeKey key) {
+    if (key >= SkirtL) return Part::Skirt;
+    if (key <= EyeSleepy || key >= EyeSmall) return Part::Eyes;
+    return key <= MouthGrin ? Part::Mouth : Part::Brows;
+}
+
+struct Choice {
+    Part part;
+    bool CharacterStatus::*isMade;
+};
+constexpr Choice kChoices[] = {
+    {Part::Eyes, &CharacterStatus::PoseEyeSmile},
+    {Part::Eyes, &CharacterStatus::PoseEyeSmile50},
+    {Part::Eyes, &CharacterStatus::PoseEyeSmall},
+    {Part::Eyes, &CharacterStatus::PoseEyeClose50},
+    {Part::Eyes, &CharacterStatus::PoseEyeClose100},
+    {Part::Mouth, &CharacterStatus::PoseMouthOpen50},
+    {Part::Mouth, &CharacterStatus::PoseMouthOpen100},
+    {Part::Mouth, &CharacterStatus::PoseMouthSmile},
+    {Part::Mouth, &CharacterStatus::PoseMouthSad},
+    {Part::Mouth, &CharacterStatus::PoseMouthSad50},
+    {Part::Brows, &CharacterStatus::PoseEyeBrowsAngry},
+    {Part::Brows, &CharacterStatus::PoseEyeBrowsSad},
+    {Part::Brows, &CharacterStatus::PoseEyeBrowsAfraid},
+};
+// Only the studio makes these, and no flag tells of them.
+constexpr ShapeKey kOfStudio[] = {EyeOpen, Eyeanger, Eyesadness, MouthOpenBig};
+
+bool HasOther(const CharacterStatus& who, const HeldEffect& effect) {
+    return std::ranges::any_of(OwnParts<HeldEffect>(*who.object), [&](const HeldEffect* each) {
+        return each != &effect && !each->object->IsEnding();
+    });
+}
+
+} // namespace
+
+bool IsHeld(const CharacterStatus& who, ShapeKey key) {
+    if (!who.PoseModeFace) return false;
+    const Part part = PartOf(key);
+    return std::ranges::any_of(
+               kChoices,
+               [&](const Choice& choice) { return choice.part == part && who.*choice.isMade; }) ||
+           std::ranges::any_of(kOfStudio, [&](ShapeKey own) {
+               return PartOf(own) == part &&
+                      who.ShapeWeight(own) > std::max(who.Shapes[size_t(own)].start, 0.f);
+           });
+}
+
+void HeldEffect::Created() {
+    if (auto* who = object->GetAbove<CharacterStatus>(Among::All)) who->PoseModeFaceEffect = true;
+}
+
+void HeldEffect::Destroyed() {
+    auto* who = object->GetAbove<CharacterStatus>(Among::All);
+    if (who && !HasOther(*who, *this)) who->PoseModeFaceEffect = false;
+}
+
+HeldShapes::HeldShapes(const Object& character) {
+    const auto* who = character.Get<CharacterStatus>();
+    for (size_t i = 0; who && i < size_t(SkirtL); ++i)
+        if (const auto key = ShapeKey(i); IsHeld(*who, key))
+            weights_.push_back({key, who->ShapeWeight(key)});
+}
+
+void HeldShapes::GiveTo(Object& character) const {
+    for (const auto& [key, weight] : weights_)
+        character.Get<CharacterStatus>()->SetShapeWeight(key, weight);
+}
