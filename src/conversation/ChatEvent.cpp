@@ -62,6 +62,11 @@ void ChatEvent::AddToAnswer(const std::string& words) {
     if (!words.empty()) speech_.Add({.words = words, .kind = Speech::Kind::Answer});
 }
 
+void ChatEvent::SayTyped(const std::string& words, float cdistance) {
+    constexpr float kForLong = 1000; // seconds
+    Speak({words, cdistance, kForLong, 0, false, Speech::Kind::Typed});
+}
+
 void ChatEvent::Remark(const std::string& words, float heard, float seconds) {
     Speak({words, heard, seconds, 0, true, Speech::Kind::Remark});
 }
@@ -87,8 +92,8 @@ void ChatEvent::Speak(const Speech::Line& line) {
 
 void ChatEvent::Show(const Speech::Line& line) {
     SystemManager& system = System();
-    const std::string str =
-        m_CharacterStatus ? Phrases::OrCry(*m_CharacterStatus, line.words) : line.words;
+    const bool isAsItIs = !m_CharacterStatus || line.kind == Speech::Kind::Typed;
+    const std::string str = isAsItIs ? line.words : Phrases::OrCry(*m_CharacterStatus, line.words);
     system.bubbles->ChatNewText(object.Get(), str, ChatOffsetY + line.raised,
                                 line.distance < 0 ? distance : line.distance,
                                 line.seconds < 0 ? kUsual : line.seconds, ChatTrm.Get());

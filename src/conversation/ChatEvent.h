@@ -50,6 +50,10 @@ public:
     void Answer(const std::string& words, float cdistance = -1, float ctime = -1,
                 bool MouthTalk = true);
     void AddToAnswer(const std::string& words);
+    // What the player has typed for a picture. It stays until it is taken back, or until they say
+    // something after the player has left the studio.
+    void SayTyped(const std::string& words, float cdistance);
+    void TakeBack() { speech_.End(); }
     // What need not be said. False: it isn't, as it is no time for that, or somebody else near by
     // has just said the same.
     bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,

@@ -1,5 +1,7 @@
 #include "conversation/Speech.h"
 
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "engine/Game.h"
 
 #include <algorithm>
@@ -12,11 +14,14 @@ double Now() { return Game::Instance().time.Now; }
 
 } // namespace
 
-bool Speech::IsOn() const { return Now() < read_; }
+bool Speech::IsOn() const {
+    return Now() < read_ || (last_.line.kind == Kind::Typed && System().controls->inStudio);
+}
+
 bool Speech::IsOver() const { return waiting_.empty() && Now() > read_ + kSilence; }
 
 bool Speech::MayBegin(const Line& line) {
-    if (line.kind == Kind::Answer) return Interrupt(), true;
+    if (line.kind >= Kind::Answer) return Interrupt(), true;
     if (!IsOn() && waiting_.empty()) return true;
     if (line.kind == Kind::News) Add(line);
     return false;
@@ -25,6 +30,11 @@ bool Speech::MayBegin(const Line& line) {
 void Speech::Begin(const Line& line, float secondsToRead) {
     last_ = {line, Now()};
     read_ = Now() + secondsToRead;
+}
+
+void Speech::End() {
+    last_.line = {};
+    read_ = Now();
 }
 
 void Speech::Add(const Line& line) {

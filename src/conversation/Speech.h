@@ -10,7 +10,8 @@ public:
     enum class Kind {
         Remark, // need not be said
         News,   // by themselves: once the last words have been read
-        Answer  // to a deed of the player: at once
+        Answer, // to a deed of the player: at once
+        Typed   // for a picture: at once, as it is, and on and on while the player is in the studio
     };
     struct Line {
         std::string words;
@@ -24,6 +25,7 @@ public:
     bool IsOver() const;             // for a moment, and nothing more is to come
     bool MayBegin(const Line& line); // false: it waits for its turn, if it is worth that
     void Begin(const Line& line, float secondsToRead);
+    void End();                 // it is taken back
     void Add(const Line& line); // later
     std::optional<Line> Next();
 

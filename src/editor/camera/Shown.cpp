@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr float kForLong = 1000; // seconds
-
 // Pack and fire.
 std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
     const auto* pack = OwnPart<JetPackOpenClose>(chara);
@@ -60,7 +58,7 @@ void SetCharaEditChat(Object& chara, float distance) {
     const std::string& line = SettingManager::Chosen().CharaEditChatStr;
     auto* voice = chara.Get<ChatEvent>();
     if (IsBlank(line) || !voice) return ResetCharaEdit(chara);
-    voice->Answer(Localize::AsPlainText(line), distance, kForLong, false);
+    voice->SayTyped(Localize::AsPlainText(line), distance);
 }
 
 void ShowAgain(const Object& chara) {
@@ -72,4 +70,5 @@ void ShowAgain(const Object& chara) {
 void ResetCharaEdit(const Object& chara) {
     for (ChatHP_UI& bubble : System().bubbles->chatUI)
         if (bubble.m_Character == &chara) bubble.ChatVisibleTime = 0;
+    if (auto* voice = chara.Get<ChatEvent>()) voice->TakeBack();
 }
