@@ -67,6 +67,11 @@ TEST_F(HeldFacesTest, WhatIsPutOnStaysUntilItIsTakenOffInTheStudio) {
     who.object->Get<CharacterAI>()->ChangeCloth(Cloth::Gym, false);
     Live(1);
     stays("other clothes");
+    const Object& drop = *who.Headtrm->GetBelow<SweatScript>()->object;
+    who.object->Get<CharacterAI>()->ChangeCloth(Cloth::Sentai, false);
+    EXPECT_FALSE(drop.IsActive()) << "there is a helmet before it";
+    who.object->Get<CharacterAI>()->ResetCloth(false);
+    EXPECT_TRUE(drop.IsActive());
     KnockOut();
     stays("a fall");
     ResetFacial(who);
@@ -83,6 +88,27 @@ TEST_F(HeldFacesTest, WhoeverHasOnlyAMouthFromTheStudioClosesTheirEyesAndOpensTh
     who.SetShapeReset();
     EXPECT_EQ(who.ShapeWeight(ShapeKey::EyeClose), 0);
     EXPECT_EQ(who.ShapeWeight(ShapeKey::MouthSmile), 100);
+}
+
+TEST_F(HeldFacesTest, TheNextChoiceTakesThePlaceOfTheLast) {
+    const auto shapes = [&] {
+        std::vector<float> all;
+        for (size_t i = 0; i < size_t(ShapeKey::EyeSmall); ++i)
+            if (ShapeKey(i) != ShapeKey::MouthClose) all.push_back(who.ShapeWeight(ShapeKey(i)));
+        return all;
+    };
+    for (const FacePart part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
+        for (const HeldExpression& last : ExpressionsOf(part))
+            for (const HeldExpression& next : ExpressionsOf(part)) {
+                if (last.isReset || next.isReset || last.ends != next.ends) continue;
+                ResetFacial(who);
+                Express(who, next);
+                const auto alone = shapes();
+                ResetFacial(who);
+                Express(who, last);
+                Express(who, next);
+                EXPECT_EQ(shapes(), alone) << last.name << ", " << next.name;
+            }
 }
 
 TEST_F(HeldFacesTest, AnEffectCountsOnlyWhileItIsOnAndABlushOfTheirOwnNever) {

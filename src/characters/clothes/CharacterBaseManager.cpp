@@ -82,6 +82,11 @@ const art::Outfit* OutfitOf(const Object& who, art::Person Looks::*person) {
 }
 const art::Outfit* OutfitOn(const Object& who) { return OutfitOf(who, &Looks::Shown); }
 
+// Tears would run down a helmet.
+void ShowEffects(const Object& who) {
+    for (const auto* effect : OwnParts<HeldEffect>(who)) effect->object->SetActive(ShowsFace(who));
+}
+
 } // namespace
 
 bool ShowsHair(const Object& who) {
@@ -163,6 +168,7 @@ void CharacterBaseManager::Touch(Object& gobj, const art::Person& person) const 
     Make(body, person);
     Figures::TakeMeshes(gobj, body);
     body.DestroyNow();
+    ShowEffects(gobj);
 }
 
 void CharacterBaseManager::ChangeBody(Object& character, const art::Person& person) const {
@@ -171,6 +177,7 @@ void CharacterBaseManager::ChangeBody(Object& character, const art::Person& pers
     Make(body, person);
     Figures::ChangeBody(character, body);
     body.DestroyNow();
+    ShowEffects(character);
 }
 
 bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {

@@ -42,6 +42,11 @@ template <void (Who::*set)(float)> void ShowMouth(Who& who) {
     (who.*set)(0);
 }
 
+template <void (Who::*set)(float)> void ShowCorners(Who& who) {
+    who.SetShapeResetMouthMood();
+    ShowMouth<set>(who);
+}
+
 template <void (Who::*set)(float)> void ShowJaw(Who& who) {
     EndShout(who);
     ShowMouth<set>(who);
@@ -49,12 +54,12 @@ template <void (Who::*set)(float)> void ShowJaw(Who& who) {
 
 const std::vector<HeldExpression> kEyes = {
     {.name = "edit.SetSmileEyes",
-     .show = [](Who& who) { who.SetShapeSmilePose(); },
+     .show = [](Who& who) { who.SetShapeEyeResetSize(), who.SetShapeSmilePose(); },
      .flag = &Who::PoseEyeSmile,
      .ends = kLids,
      .features = {{EyeSmile, 100}}},
     {.name = "edit.SetSmileEyes50",
-     .show = [](Who& who) { who.SetShapeSmilePose50(); },
+     .show = [](Who& who) { who.SetShapeEyeResetSize(), who.SetShapeSmilePose50(); },
      .flag = &Who::PoseEyeSmile50,
      .ends = kLids,
      .features = {{EyeSmile, 50}}},
@@ -124,19 +129,19 @@ const std::vector<HeldExpression> kOfBrows = {
 
 const std::vector<HeldExpression> kMouth = {
     {.name = "edit.SetSmileMouth",
-     .show = ShowMouth<&Who::SetShapeMouthSmilePose>,
+     .show = ShowCorners<&Who::SetShapeMouthSmilePose>,
      .flag = &Who::PoseMouthSmile,
      .ends = kCorners,
      .features = {{MouthSmile, 100}},
      .needs = ShapeKey::MouthSmile},
     {.name = "edit.SetSadMouth",
-     .show = ShowMouth<&Who::SetShapeSadMouth>,
+     .show = ShowCorners<&Who::SetShapeSadMouth>,
      .flag = &Who::PoseMouthSad,
      .ends = kCorners,
      .features = {{MouthAfraid, 100}},
      .needs = ShapeKey::MouthAfraid},
     {.name = "edit.SetSadMouth50",
-     .show = ShowMouth<&Who::SetShapeSadMouth50>,
+     .show = ShowCorners<&Who::SetShapeSadMouth50>,
      .flag = &Who::PoseMouthSad50,
      .ends = kCorners,
      .features = {{MouthAfraid, 50}},
@@ -156,7 +161,7 @@ const std::vector<HeldExpression> kMouth = {
      .ends = kJaw,
      .features = {{MouthOpen, 100}}},
     {.name = "edit.SetMouthOpenBig",
-     .show = ShowMouth<&Who::SetShapeMouthOpenBig>,
+     .show = [](Who& who) { who.SetShapeMouthClose(), ShowMouth<&Who::SetShapeMouthOpenBig>(who); },
      .ends = kJaw,
      .features = {{MouthOpenBig, 100}},
      .needs = ShapeKey::MouthOpenBig},
