@@ -85,9 +85,28 @@ TEST_F(HeldFacesTest, WhoeverHasOnlyAMouthFromTheStudioClosesTheirEyesAndOpensTh
     Express(who, Named(FacePart::Mouth, "edit.SetSmileMouth"));
     KnockOut();
     EXPECT_EQ(who.ShapeWeight(ShapeKey::EyeClose), 100);
+    ResetFacial(who);
+    EXPECT_EQ(who.ShapeWeight(ShapeKey::EyeClose), 100) << "that wakes nobody";
+    Express(who, Named(FacePart::Mouth, "edit.SetSmileMouth"));
     who.SetShapeReset();
     EXPECT_EQ(who.ShapeWeight(ShapeKey::EyeClose), 0);
     EXPECT_EQ(who.ShapeWeight(ShapeKey::MouthSmile), 100);
+}
+
+TEST_F(HeldFacesTest, WhoeverHasGotUpFromBedHasTheirEyesOpen) {
+    Object& mate = *System().ChangeCharacter[0];
+    mate.Get<CharacterAI>()->MoveWithNavMesh(who.object->ToWorld({0.5f, 0, 2}));
+    const auto lids = [&] {
+        Live(0.5f);
+        return mate.Get<Face>()
+            ->Skin->Shapes()[FaceShaper::OwnShapes(FaceShaper::Part::Face) + art::EyeClose];
+    };
+    Live(2); // until they have said hello
+    mate.Get<ChatEvent>()->str_Aisatu = "zzz...";
+    mate.Get<CharacterStatus>()->SetShapeEyeClose();
+    EXPECT_EQ(lids(), 100);
+    mate.Call("GotUp");
+    EXPECT_LT(lids() + lids() + lids(), 200) << "but for a blink";
 }
 
 TEST_F(HeldFacesTest, TheNextChoiceTakesThePlaceOfTheLast) {

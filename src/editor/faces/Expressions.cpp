@@ -2,6 +2,7 @@
 
 #include "editor/faces/Effects.h"
 #include "engine/animation/Animator.h"
+#include "kit/characters/Health.h"
 #include "kit/figures/Face.h"
 
 namespace {
@@ -206,6 +207,7 @@ void ResetFacial(CharacterStatus& who) {
     HoldFace(who, false);
     who.SetShapeReset();
     who.ResetFaceEffect(); // also of a face that cannot move
+    if (who.m_Health && !who.m_Health->IsAlive()) who.SetShapeEyeClose(); // is out cold still
 }
 
 void CopyFace(const CharacterStatus& model, const CharacterStatus& marked, CharacterStatus& who) {

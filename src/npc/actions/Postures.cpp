@@ -59,7 +59,7 @@ Then LieDown(CharacterAI& ai) {
 void OpenEyes(CharacterAI& ai) {
     if (!ai.m_chatEvent || ai.m_chatEvent->str_Aisatu != kSnores) return;
     ai.m_chatEvent->ResetAisatu();
-    ai.m_CharacterStatus->SetShapeEyeResetSize();
+    ai.m_CharacterStatus->SetShapeReset(false);
 }
 
 Then SitDown(CharacterAI& ai) {
