@@ -18,7 +18,7 @@ bool Speech::IsOn() const {
     return Now() < read_ || (last_.line.kind == Kind::Typed && System().controls->inStudio);
 }
 
-bool Speech::IsOver() const { return waiting_.empty() && Now() > read_ + kSilence; }
+bool Speech::IsOver() const { return !IsOn() && waiting_.empty() && Now() > read_ + kSilence; }
 
 bool Speech::MayBegin(const Line& line) {
     if (line.kind >= Kind::Answer) return Interrupt(), true;
