@@ -151,7 +151,7 @@ void AddHands(Object& character, const std::string& weapon,
 }
 
 void AddChatChange(Object& character, const CastMember& who) {
-    const bool isByTime = who.greeting.empty() || who.Has("MorningGreeting");
+    const bool isByTime = who.Has("MorningGreeting");
     const std::string &forCat = who.row->Text("for_cat_ja"),
                       &forChild = who.row->Text("for_child_ja");
     if (!isByTime && forCat.empty() && forChild.empty()) return;

@@ -55,6 +55,7 @@ void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, flo
 }
 
 void ChatEvent::Answer(const std::string& words, float cdistance, float ctime, bool MouthTalk) {
+    AisatuWait = 1; // they have met
     Speak({words, cdistance, ctime, 0, MouthTalk, Speech::Kind::Answer});
 }
 
@@ -101,9 +102,11 @@ void ChatEvent::Show(const Speech::Line& line) {
     speech_.Begin(line, isNear ? SecondsToRead(str) : 0);
     if (isNear && object->tag != "Player")
         Hearsay::Note(*object, str); // the player may be about to hear it
+    const bool isHeard = system.bubbles->IsHeard(*object);
+    if (isHeard && str_Aisatu == once_ && line.words == Phrases::AtThisHour(once_)) ResetAisatu();
     if (!line.movesMouth || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
-    if (system.bubbles->IsHeard(*object)) Murmur(*m_CharacterStatus, str);
+    if (isHeard) Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {
@@ -140,4 +143,5 @@ void ChatEvent::Reset() {
     isSaw = isOrdered = isCharacterSitSaw = isDied = false;
 }
 
+void ChatEvent::GreetOnce(const std::string& words) { str_Aisatu = once_ = words; }
 void ChatEvent::ResetAisatu() { str_Aisatu = str_AisatuBU; }

@@ -62,6 +62,9 @@ public:
     bool IsSpeaking() const { return speech_.IsOn() || speech_.HasMore(); }
     void SayNext();                   // what waits for its turn
     void Aisatu(const Collider& col); // who comes near
+    // With what the player has to hear: until they have, whether as a greeting or before.
+    void GreetOnce(const std::string& words);
+    bool HasUsualGreeting() const { return str_Aisatu == str_AisatuBU; }
     void PlayerLeft();
     void LookAtPlayer(bool bl);
     void LookAt(Object* head, float seconds); // then ahead again
@@ -100,4 +103,5 @@ private:
 
     Ref<CharacterStatus> m_CharacterStatus;
     Speech speech_;
+    std::string once_; // its greeting for one time
 };

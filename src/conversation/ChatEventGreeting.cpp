@@ -88,7 +88,9 @@ void ChatEvent::Greet(const Object& comer) {
         return m_CharacterStatus->SetShapeEyeSmall();
     }
     Talker& talker = Talker::Of(*object);
-    const auto* change = object->Get<ChatChange>();
+    // A cry, a reminder or a goodbye comes before what they say every day at this hour.
+    const bool isUsual = HasUsualGreeting();
+    const auto* change = isUsual ? object->Get<ChatChange>() : nullptr;
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt) {
         const std::string words = Localize::FindAisatu(*line);
         return Remark(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
@@ -99,13 +101,13 @@ void ChatEvent::Greet(const Object& comer) {
     if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
     m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
-    const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
         Remark(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
                float(LetterCount(str_Aisatu)));
     else
         Remark(Localize::FindAisatu(wonder), kNear, kLong);
+    if (!isUsual) talker.NoteTalk();
     isSaw = true;
 }
 

@@ -53,5 +53,9 @@ void friendship::Tell(CharacterStatus& who) {
     System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)),
                                        Messages::kForGood);
     SoundManager::PlaySe("Special & Powerup (33)");
-    if (auto* voice = who.object->Get<ChatEvent>()) voice->Chat(Phrases::Draw(who, step->notice));
+    auto* voice = who.object->Get<ChatEvent>();
+    const std::string words = voice ? Phrases::Draw(who, step->notice) : "";
+    if (words.empty()) return;
+    voice->GreetOnce(words);
+    voice->Chat(words);
 }

@@ -29,7 +29,7 @@ constexpr float kTalk = 6;                  // seconds, until it has been read a
 constexpr float kTakesLeave = 10;           // seconds, in which who comes along says nothing else
 constexpr float kFarewell = 180;            // seconds, before a best friend comes along again
 // Of Sayings: what it has said, and what it has been told.
-constexpr const char *kGreeting = "greeting", *kAnswer = "answer";
+constexpr const char* kAnswer = "answer";
 const std::string kPraise = "praise.", kAsked = "asked.";
 
 // Whoever the town does not count among its people, such as the guests of a wedding or a foe, is
@@ -49,6 +49,7 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words, bool sitsDown) {
     using enum DanceGeneric::NakuType;
     Sayings::Note(object->name, kAnswer);
+    NoteTalk();
     if (auto* voice = object->Get<ChatEvent>()) voice->Answer(words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     TurnTo(other);
@@ -64,6 +65,8 @@ void Talker::TurnTo(const Object& other) {
     LiftHead();
     Face(other);
 }
+
+void Talker::NoteTalk() { spokeOn_ = System().clock->day(); }
 
 void Talker::LiftHead() {
     constexpr const char *kNaps = "desk_sleep", *kListens = "thinkingtime";
@@ -94,20 +97,23 @@ void Talker::LookAhead() {
 std::string Talker::Greeting(const std::string& usual) {
     constexpr float kOften = 0.4f; // they speak of old times
     const auto* status = object->Get<CharacterStatus>();
-    if (!status || hasNews_) return usual;
+    const auto* voice = object->Get<ChatEvent>();
+    if (!status || !voice || hasNews_) return usual;
     const int today = System().clock->day();
-    const bool isFirst = std::exchange(metOn_, today) != today;
-    const bool isNew = Sayings::By(object->name, kGreeting).times == 0;
-    Sayings::Note(object->name, kGreeting);
+    const bool hasSpoken = spokeOn_ == today;
+    const bool isFirst = std::exchange(metOn_, today) != today && !hasSpoken;
     std::string words;
     if (isFirst && friendship::IsToldTo(*status)) {
         if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
+    const bool isNew = Sayings::By(object->name, voice->str_AisatuBU).times == 0;
     const bool isEcho = Hearsay::IsEcho(*object, usual);
-    if (words.empty() && (!isNew || isEcho)) words = SmallTalkOf(*status);
-    if (words.empty() && isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
-    return words.empty() ? usual : words;
+    if (words.empty() && (!isNew || hasSpoken || isEcho)) words = SmallTalkOf(*status);
+    if (!words.empty()) return words;
+    if (isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
+    Sayings::Note(object->name, voice->str_AisatuBU);
+    return usual;
 }
 
 void Talker::GreetWith(const std::string& words, bool isNews) {

@@ -20,6 +20,7 @@ public:
     // What it says to the player who comes by: its greeting, and after that something new. Friends
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
+    void NoteTalk(); // more than a greeting: for today there is no need of one
     // From now on. News are told to whoever comes by, met before or not, friend or stranger.
     void GreetWith(const std::string& words, bool isNews = true);
     const char* HearPraise(const std::string& praise); // the occasion of the answer
@@ -27,15 +28,14 @@ public:
     void NoteQuestion(const std::string& topic);
     bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
 
-    std::string Farewell; // its greeting after school
-    int Closeness = -1;   // to the player, as it last spoke of it: 0..3; -1: not yet
+    int Closeness = -1; // to the player, as it last spoke of it: 0..3; -1: not yet
 
 private:
     void TurnTo(const Object& other);
     void LookAhead();
 
     bool hasNews_ = false;
-    int metOn_ = -1; // day
+    int metOn_ = -1, spokeOn_ = -1; // day
     int praisedOn_ = -1, praisedToday_ = 0;
     int sorryOn_ = -1, sorryToday_ = 0;
     double parted_ = -1e9; // seconds of the game

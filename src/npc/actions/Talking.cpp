@@ -99,8 +99,6 @@ Then ChangeGreeting(CharacterAI& ai) {
 }
 
 Then GreetAfterSchool(CharacterAI& ai) {
-    if (ai.m_chatEvent)
-        ai.m_chatEvent->str_Aisatu = Talker::Of(*ai.object).Farewell =
-            Game::Instance().random.OneOf(kFarewells);
+    if (ai.m_chatEvent) ai.m_chatEvent->GreetOnce(Game::Instance().random.OneOf(kFarewells));
     return Then::GoOn;
 }

@@ -164,4 +164,46 @@ TEST_F(ChatEventTest, AnotherGreetingGoesByTheHourAndTheVisitor) {
     }
 }
 
+// At noon she says hello in place of her good morning.
+TEST_F(ChatEventTest, WhatHasJustHappenedComesBeforeTheHoursHello) {
+    koharu.object->Add<ChatChange>([](ChatChange& made) {
+        made.ForTime = true;
+        made.ChangeTime = {int(At(11))};
+        made.strChangeTimeAisatu = {"こんにちは。"};
+    });
+    game.clock.Seconds = At(12);
+    EXPECT_EQ(Visit(), "Hello there.");
+    voice.str_Aisatu = "！？";
+    const std::string fright = Visit();
+    EXPECT_EQ(fright, "!?");
+    voice.PlayerLeft();
+    EXPECT_EQ(Visit(), fright) << "for as long as it lasts";
+    voice.PlayerLeft();
+    voice.GreetOnce("さよなら。");
+    EXPECT_EQ(Visit(), "Goodbye.");
+    voice.PlayerLeft();
+    EXPECT_NE(Visit(), "Goodbye.");
+}
+
+TEST_F(ChatEventTest, WhatThePlayerHasNotHeardIsToldWhenTheyMeetAgain) {
+    const Vec3 here = koharu.object->Position();
+    for (const bool isNear : {true, false}) {
+        koharu.object->SetPosition(isNear ? here : here + Vec3{0, 0, 50});
+        Live(4); // her last words are over
+        voice.GreetOnce("Friends!");
+        voice.Chat("Friends!");
+        koharu.object->SetPosition(here);
+        EXPECT_EQ(Visit() == "Friends!", !isNear);
+        voice.PlayerLeft();
+    }
+}
+
+TEST_F(ChatEventTest, NobodyGreetsWhomTheyHaveJustAnswered) {
+    voice.Answer("Yes.");
+    Live(8);
+    voice.Aisatu(body);
+    EXPECT_EQ(voice.isSaw, false);
+    EXPECT_NE(Visit(), "");
+}
+
 } // namespace
