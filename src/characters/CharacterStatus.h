@@ -35,6 +35,7 @@ public:
     void AddLike(int id, int like);                     // for whoever has that number
     void ReturnLiking(const CharacterStatus& friendly); // of whom it is liked more than it knew
     void AddMood(int num, bool UpperZero = false);
+    void CheckMoodSoon(); // and shows it
     void AddMoney(int num);
     void AddMoney(int num, int max); // up to there
     void AddHungry(int num);

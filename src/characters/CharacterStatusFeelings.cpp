@@ -87,8 +87,10 @@ void CharacterStatus::ChangeLiking(int id, int like) {
         if (like < 0 && Revenge) Avenge(*mind, id, now);
         if (isPlayers && old < 0 && now >= 0) MakePeace(*mind, id);
     }
-    After(4, &CharacterStatus::CheckMoodParticleInvoke);
+    CheckMoodSoon();
 }
+
+void CharacterStatus::CheckMoodSoon() { After(4, &CharacterStatus::CheckMoodParticleInvoke); }
 
 void CharacterStatus::CheckMoodParticleInvoke() {
     const auto* system = SystemManager::Instance();

@@ -86,6 +86,19 @@ TEST_F(MoodsTest, WhoeverBecomesAFriendSaysSoThoughOthersHaveJustDoneIt) {
     }
 }
 
+TEST_F(MoodsTest, WhoeverComesCloserUnderAHeartSaysSoOnceItIsGone) {
+    CharacterAI& boy = Person(48);
+    CharacterStatus& status = *boy.m_CharacterStatus;
+    status.Likability[size_t(System().m_CharacterStatus->ID)] = 85;
+    boy.StopTalkWait = 100; // does not come along: he would be silent
+    CheckMoodParticle(boy);
+    status.AddLike(System().m_CharacterStatus->ID, 5);
+    Live(6);
+    EXPECT_NE(LineOf(boy), "親友だね♪");
+    Live(7);
+    EXPECT_EQ(LineOf(boy), "親友だね♪");
+}
+
 TEST_F(MoodsTest, MarksGoAsSoonAsThePlayerWantsNone) {
     CharacterAI& boy = Person(48);
     CharacterStatus& status = *boy.m_CharacterStatus;

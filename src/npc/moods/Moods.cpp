@@ -58,9 +58,13 @@ const char* WordsForLevel(const CharacterStatus& who, int liking) {
 }
 
 bool HasComeCloser(const CharacterAI& ai, int liking) {
-    const int now = ClosenessOf(liking);
-    const int before = std::exchange(Talker::Of(*ai.object).Closeness, now);
-    return before >= 0 && now > before;
+    const int told = Talker::Of(*ai.object).Closeness;
+    return told >= 0 && ClosenessOf(liking) > told;
+}
+
+bool IsQuiet(const CharacterAI& ai, int liking) {
+    const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
+    return !ai.m_chatEvent || isOnGuard || Talker::Of(*ai.object).HasParted();
 }
 
 std::string WordsOf(const CharacterStatus& who, int liking) {
@@ -75,18 +79,21 @@ std::string WordsOf(const CharacterStatus& who, int liking) {
 }
 
 void SpeakToFriend(CharacterAI& ai, int liking) {
-    const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
-    if (!ai.m_chatEvent || isOnGuard || Talker::Of(*ai.object).HasParted()) return;
+    if (IsQuiet(ai, liking)) return;
     ChatEvent& voice = *ai.m_chatEvent;
     const CharacterStatus& who = *ai.m_CharacterStatus;
     const bool isCloser = HasComeCloser(ai, liking);
-    voice.str_Aisatu =
-        isCloser ? Phrases::InOwnManner(who, WordsForLevel(who, liking)) : WordsOf(who, liking);
+    Talker::Of(*ai.object).Closeness = ClosenessOf(liking);
+    if (isCloser)
+        voice.GreetOnce(Phrases::InOwnManner(who, WordsForLevel(who, liking)));
+    else if (voice.HasUsualGreeting())
+        voice.GreetOnce(WordsOf(who, liking));
     if (!SettingManager::Chosen().ChatGreeting) return;
+    const std::string words = Phrases::AtThisHour(voice.str_Aisatu);
     if (isCloser) // that is news, whoever has just said the same
-        voice.Chat(voice.str_Aisatu, kHeard, -1, kOverHeart);
+        voice.Chat(words, kHeard, -1, kOverHeart);
     else
-        voice.ChatIfNew(voice.str_Aisatu, kHeard, -1, kOverHeart);
+        voice.ChatIfNew(words, kHeard, -1, kOverHeart);
 }
 
 // Cats and dogs are glad in their own way.
@@ -98,6 +105,11 @@ void BeGlad(const CharacterStatus& who) {
 // A grown-up is glad to see a pupil or a child without hearts and blushing.
 bool IsOfPlayersAge(const CharacterAI& ai) { return AreOfAge(*ai.object, *System().m_Character); }
 
+// They get along, but are no best friends.
+int AsToldTo(const CharacterAI& ai, int liking) {
+    return IsOfPlayersAge(ai) ? liking : std::min(liking, kClose - 1);
+}
+
 void WelcomeFriend(CharacterAI& ai, int liking) {
     CharacterStatus& who = *ai.m_CharacterStatus;
     const bool isAlike = IsOfPlayersAge(ai);
@@ -106,7 +118,7 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     else if (!who.PoseModeFaceEffect)
         Show(ai, &AIThings::m_ParticleHeart, &ParticleManager::Heart);
     if (isAlike) MakeBlush(who, false);
-    SpeakToFriend(ai, isAlike ? liking : SystemManager::LikeBestFriend);
+    SpeakToFriend(ai, AsToldTo(ai, liking));
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
     const bool isFree = isAlike && ai.StopTalkWait <= 0 && !WaitsForPlayer(ai) && !who.PoseMode &&
@@ -139,6 +151,8 @@ void CheckMoodParticle(CharacterAI& ai) {
         ShowMood(ai, liking);
     else if (!(IsOfPlayersAge(ai) ? ai.m_ParticleHeart : ai.m_ParticleFun))
         WelcomeFriend(ai, liking);
+    else if (const int told = AsToldTo(ai, liking); HasComeCloser(ai, told) && !IsQuiet(ai, told))
+        ai.m_CharacterStatus->CheckMoodSoon(); // once that mark is gone
 }
 
 void ShowAnger(CharacterAI& ai) {
