@@ -49,9 +49,8 @@ void ChatEvent::Created() {
     EventHub::Register(*object, events::OnRespawn, *this, &ChatEvent::Revive);
 }
 
-void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, float cyadd,
-                     bool MouthTalk) {
-    Speak({words, cdistance, ctime, cyadd, MouthTalk});
+void ChatEvent::Chat(const std::string& words, float cdistance, float ctime, float cyadd) {
+    Speak({words, cdistance, ctime, cyadd});
 }
 
 void ChatEvent::Answer(const std::string& words, float cdistance, float ctime, bool MouthTalk) {
@@ -68,14 +67,14 @@ void ChatEvent::SayTyped(const std::string& words, float cdistance) {
     Speak({words, cdistance, kForLong, 0, false, Speech::Kind::Typed});
 }
 
-void ChatEvent::Remark(const std::string& words, float heard, float seconds) {
-    Speak({words, heard, seconds, 0, true, Speech::Kind::Remark});
+bool ChatEvent::Remark(const std::string& words, float cdistance, float ctime, float cyadd) {
+    if (words.empty() || !HasTimeToChat()) return false;
+    Speak({words, cdistance, ctime, cyadd, true, Speech::Kind::Remark});
+    return true;
 }
 
 bool ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime, float cyadd) {
-    if (words.empty() || !HasTimeToChat() || Hearsay::IsEcho(*object, words)) return false;
-    Speak({words, cdistance, ctime, cyadd, true, Speech::Kind::Remark});
-    return true;
+    return !Hearsay::IsEcho(*object, words) && Remark(words, cdistance, ctime, cyadd);
 }
 
 bool ChatEvent::HasTimeToChat() const {

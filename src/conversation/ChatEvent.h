@@ -44,8 +44,7 @@ public:
 
     // By itself: once its last words have been read. -1: its own distance, and five seconds. An
     // animal cries instead.
-    void Chat(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0,
-              bool MouthTalk = true);
+    void Chat(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0);
     // To what the player has just done: at once, and instead of what was to follow the last answer.
     void Answer(const std::string& words, float cdistance = -1, float ctime = -1,
                 bool MouthTalk = true);
@@ -54,8 +53,9 @@ public:
     // something after the player has left the studio.
     void SayTyped(const std::string& words, float cdistance);
     void TakeBack() { speech_.End(); }
-    // What need not be said. False: it isn't, as it is no time for that, or somebody else near by
-    // has just said the same.
+    // What need not be said. False: it isn't, as it is no time for that.
+    bool Remark(const std::string& words, float cdistance = -1, float ctime = -1, float cyadd = 0);
+    // Nor is it if somebody else near by has just said the same.
     bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
                    float cyadd = 0);
     bool HasTimeToChat() const; // has said nothing for a moment, nor do others fill the air
@@ -96,7 +96,7 @@ private:
     void LookAhead() { Face(nullptr); }
     void KeepLooking();
     void Greet(const Object& comer);
-    void Remark(const std::string& words, float heard, float seconds);
+    void Greet(const std::string& words, float heard, float seconds);
     float ReachOfGreeting() const;
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();

@@ -9,8 +9,7 @@
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "core/messages/Bubbles.h"
-#include "core/places/Places.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -81,10 +80,10 @@ void ChatEvent::Aisatu(const Collider& col) {
 void ChatEvent::Greet(const Object& comer) {
     const auto* sleep = object->Get<Sleep>();
     if (sleep && sleep->SatOnFlag && !str_Aisatu.empty()) // snores, for one
-        return Remark(Localize::FindChat(str_Aisatu), kNear, kLong);
+        return Greet(Localize::FindChat(str_Aisatu), kNear, kLong);
     const int liking = m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking < 0) {
-        Remark(Localize::FindChat(str_HatePlayer), kNear, kLong);
+        Greet(Localize::FindChat(str_HatePlayer), kNear, kLong);
         return m_CharacterStatus->SetShapeEyeSmall();
     }
     Talker& talker = Talker::Of(*object);
@@ -93,7 +92,7 @@ void ChatEvent::Greet(const Object& comer) {
     const auto* change = isUsual ? object->Get<ChatChange>() : nullptr;
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt) {
         const std::string words = Localize::FindAisatu(*line);
-        return Remark(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
+        return Greet(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
     }
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
@@ -103,12 +102,16 @@ void ChatEvent::Greet(const Object& comer) {
     const std::string wonder = WonderAt(comer);
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
-        Remark(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
-               float(LetterCount(str_Aisatu)));
+        Greet(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
+              float(LetterCount(str_Aisatu)));
     else
-        Remark(Localize::FindAisatu(wonder), kNear, kLong);
+        Greet(Localize::FindAisatu(wonder), kNear, kLong);
     if (!isUsual) talker.NoteTalk();
     isSaw = true;
+}
+
+void ChatEvent::Greet(const std::string& words, float heard, float seconds) {
+    Speak({words, heard, seconds, 0, true, Speech::Kind::Remark});
 }
 
 // Guests hear it all over the shop.

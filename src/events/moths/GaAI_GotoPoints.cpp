@@ -98,7 +98,7 @@ void GaAI_GotoPoints::Won() {
     auto& clerk = *Clerk->Get<CharacterStatus>();
     clerk.AddLike(System().m_CharacterStatus->ID, kGratitude);
     clerk.SetShapeSmile();
-    Clerk->Get<ChatEvent>()->Chat(Localize::FindChat("哦!非常感谢你!"), 10, 5, 0, true);
+    Clerk->Get<ChatEvent>()->Chat(Localize::FindChat("哦!非常感谢你!"), 10);
     After(kThanks, &GaAI_GotoPoints::AisatuResetInvoke);
 }
 

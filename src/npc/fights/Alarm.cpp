@@ -8,7 +8,6 @@
 #include "conversation/ChatLongSetting.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
-#include "core/messages/Bubbles.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -219,7 +218,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         JoinIn(ai, *Attacker, isForFriend);
     } else if (stays) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
-        if (ai.m_chatEvent && ai.m_chatEvent->HasTimeToChat()) ai.m_chatEvent->Chat("！？", 10);
+        if (ai.m_chatEvent) ai.m_chatEvent->Remark("！？", 10);
     } else {
         if (ai.isMoveMode != MoveMode::Runaway) Say(ai, "！？", 10, "！？");
         RunFromBlow(ai, *Attacker, true); // and calls for help

@@ -2,8 +2,6 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "core/SystemManager.h"
-#include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
@@ -140,13 +138,13 @@ void CarAttack::MakeNoise(const Object& struck) {
 
 void CarAttack::DriverChat() {
     if (!m_ChatEvent) m_ChatEvent = m_Originator->Get<ChatEvent>();
-    if (!m_ChatEvent || !m_ChatEvent->HasTimeToChat()) return;
+    if (!m_ChatEvent) return;
     Random& random = Game::Instance().random;
     const bool isRude = SettingManager::Chosen().CarInsult || !isPlayer;
-    m_ChatEvent->Chat(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))
-                      : isRude    ? Localize::FindChat(random.OneOf(kInsults))
-                                  : Localize::FindDamage(random.OneOf(kApologies)),
-                      kHeard, 3, isPlayer ? kOwnLow : 0);
+    m_ChatEvent->Remark(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))
+                        : isRude    ? Localize::FindChat(random.OneOf(kInsults))
+                                    : Localize::FindDamage(random.OneOf(kApologies)),
+                        kHeard, 3, isPlayer ? kOwnLow : 0);
 }
 
 void CarAttack::PassengerChat() {
