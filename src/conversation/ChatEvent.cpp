@@ -87,7 +87,7 @@ void ChatEvent::SayNext() {
 }
 
 void ChatEvent::Speak(const Speech::Line& line) {
-    if (!line.words.empty() && SystemManager::Instance() && speech_.MayBegin(line)) Show(line);
+    if (!line.words.empty() && SystemManager::Instance() && speech_.AskForTurn(line)) Show(line);
 }
 
 void ChatEvent::Show(const Speech::Line& line) {

@@ -20,7 +20,7 @@ bool Speech::IsOn() const {
 
 bool Speech::IsOver() const { return !IsOn() && waiting_.empty() && Now() > read_ + kSilence; }
 
-bool Speech::MayBegin(const Line& line) {
+bool Speech::AskForTurn(const Line& line) {
     if (line.kind >= Kind::Answer) return Interrupt(), true;
     if (!IsOn() && waiting_.empty()) return true;
     if (line.kind == Kind::News) Add(line);

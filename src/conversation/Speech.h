@@ -22,8 +22,8 @@ public:
 
     bool IsOn() const; // and is being read
     bool HasMore() const { return !waiting_.empty(); }
-    bool IsOver() const;             // for a moment, and nothing more is to come
-    bool MayBegin(const Line& line); // false: it waits for its turn, if it is worth that
+    bool IsOver() const;               // for a moment, and nothing more is to come
+    bool AskForTurn(const Line& line); // false: it waits for its turn, if it is worth that
     void Begin(const Line& line, float secondsToRead);
     void End();                 // it is taken back
     void Add(const Line& line); // later

@@ -10,7 +10,7 @@ struct SpeechTest : testing::Test {
     // Whether it is said at once.
     bool Says(const char* words, Speech::Kind kind) {
         const Speech::Line line{.words = words, .kind = kind};
-        const bool begins = speech.MayBegin(line);
+        const bool begins = speech.AskForTurn(line);
         if (begins) speech.Begin(line, kRead);
         return begins;
     }
