@@ -36,6 +36,7 @@ Object& PointNamed(std::string_view name); // throws when the town has none
 PlaceID NowPlace(Vec3 pos, bool detail = false);
 bool IsAtSchool(Vec3 at);
 bool IsSameRoom(Vec3 one, Vec3 other); // with walls around it, however large it is
+inline bool IsIndoors(Vec3 at) { return IsSameRoom(at, at); }
 
 // The height to come back to from a spot that is below all ground.
 std::optional<float> FloorAbove(Vec3 at);

@@ -1,5 +1,4 @@
 #include "conversation/ChatEvent.h"
-#include "conversation/Talker.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
@@ -24,10 +23,8 @@ void KeepToSpeech(CharacterAI& ai, ChatEvent& chat) {
 
 // Only walls end what is said to a class, also for whoever comes late.
 float ReachOf(const CharacterAI& ai) {
-    constexpr Vec3 kBreast{0, 1, 0};
     constexpr float kHall = 30; // metres
-    const Vec3 at = ai.object->Position() + kBreast;
-    return IsSameRoom(at, at) ? kHall : ai.chatDistance;
+    return IsIndoors(ai.object->Position() + Vec3{0, 1, 0}) ? kHall : ai.chatDistance;
 }
 
 // Each line when its time has come. After each, other things may be due.

@@ -91,8 +91,6 @@ bool StaysThere(const CharacterAI& ai) {
     return ai.object->Get<ChatLongSetting>() || HasClass(*ai.object);
 }
 
-bool IsIndoors(Vec3 at) { return IsSameRoom(at, at); }
-
 bool IsInView(Vec3 what, Vec3 from) {
     return std::abs(what.y - from.y) < kFloor &&
            (IsSameRoom(what, from) || (!IsIndoors(what) && !IsIndoors(from)));

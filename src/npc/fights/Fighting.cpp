@@ -146,8 +146,8 @@ bool CanFight(const Object& who) {
 
 // Not yet on the doorstep, be it before the house or in a corridor.
 bool IsSafeFrom(const Object& foe, const Object& who) {
-    const Vec3 at = foe.Position(), breast = at + Vec3{0, 1, 0};
-    return !IsOnDoorstep(at) && IsSameRoom(breast, breast) && WaitsOutside(who, foe, at);
+    const Vec3 at = foe.Position();
+    return !IsOnDoorstep(at) && IsIndoors(at + Vec3{0, 1, 0}) && WaitsOutside(who, foe, at);
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

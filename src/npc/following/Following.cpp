@@ -237,9 +237,8 @@ bool IsBlocked(Vec3 ground) {
 
 // No house has room for a giant.
 bool StaysOutOf(const CharacterAI& ai, Vec3 place) {
-    const Vec3 breast = place + Vec3{0, 1, 0};
     return WaitsOutside(*ai.object, *ai.DefendCharacter, place) ||
-           (HasGrown(*ai.object) && IsSameRoom(breast, breast));
+           (HasGrown(*ai.object) && IsIndoors(place + Vec3{0, 1, 0}));
 }
 
 bool StaysOutside(const CharacterAI& ai) { return StaysOutOf(ai, ai.DefendCharacter->Position()); }
