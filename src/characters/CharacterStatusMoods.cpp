@@ -26,23 +26,6 @@ void RemoveEffects(const CharacterStatus& who, bool alsoHeld) {
                                                                                          alsoHeld);
 }
 
-struct HeldPart {
-    bool CharacterStatus::*isHeld;
-    void (*apply)(CharacterStatus&);
-};
-constexpr HeldPart kHeldParts[] = {
-    {&CharacterStatus::PoseMouthOpen50, [](CharacterStatus& c) { c.SetShapeMouthOpen(); }},
-    {&CharacterStatus::PoseMouthOpen100, [](CharacterStatus& c) { c.SetShapeMouthOpen100(); }},
-    {&CharacterStatus::PoseMouthSmile, [](CharacterStatus& c) { c.SetShapeMouthSmilePose(); }},
-    {&CharacterStatus::PoseMouthSad, [](CharacterStatus& c) { c.SetShapeSadMouth(); }},
-    {&CharacterStatus::PoseMouthSad50, [](CharacterStatus& c) { c.SetShapeSadMouth50(); }},
-    {&CharacterStatus::PoseEyeSmile, [](CharacterStatus& c) { c.SetShapeSmilePose(); }},
-    {&CharacterStatus::PoseEyeSmile50, [](CharacterStatus& c) { c.SetShapeSmilePose50(); }},
-    {&CharacterStatus::PoseEyeSmall, [](CharacterStatus& c) { c.SetShapeEyeSmall(); }},
-    {&CharacterStatus::PoseEyeClose50, [](CharacterStatus& c) { c.SetShapeEyeClose50(); }},
-    {&CharacterStatus::PoseEyeClose100, [](CharacterStatus& c) { c.SetShapeEyeClose100(); }},
-};
-
 } // namespace
 
 void CharacterStatus::Show(std::initializer_list<Feature> features, float ResetTime) {
@@ -53,13 +36,6 @@ void CharacterStatus::Show(std::initializer_list<Feature> features, float ResetT
 
 void CharacterStatus::Play(std::string_view state) {
     if (m_Animator) m_Animator->Play(state);
-}
-
-void CharacterStatus::HoldFace() {
-    PoseModeFace = false; // or they would leave alone what is held
-    for (const auto& [isHeld, apply] : kHeldParts)
-        if (this->*isHeld) apply(*this);
-    PoseModeFace = true;
 }
 
 // The mouth.

@@ -20,18 +20,21 @@ Part PartOf(ShapeKey key) {
 struct Choice {
     Part part;
     bool CharacterStatus::*isMade;
+    void (*show)(CharacterStatus&) = nullptr; // in each frame; the brows stay as they are
 };
 constexpr Choice kChoices[] = {
-    {Part::Eyes, &CharacterStatus::PoseEyeSmile},
-    {Part::Eyes, &CharacterStatus::PoseEyeSmile50},
-    {Part::Eyes, &CharacterStatus::PoseEyeSmall},
-    {Part::Eyes, &CharacterStatus::PoseEyeClose50},
-    {Part::Eyes, &CharacterStatus::PoseEyeClose100},
-    {Part::Mouth, &CharacterStatus::PoseMouthOpen50},
-    {Part::Mouth, &CharacterStatus::PoseMouthOpen100},
-    {Part::Mouth, &CharacterStatus::PoseMouthSmile},
-    {Part::Mouth, &CharacterStatus::PoseMouthSad},
-    {Part::Mouth, &CharacterStatus::PoseMouthSad50},
+    {Part::Mouth, &CharacterStatus::PoseMouthOpen50, [](auto& who) { who.SetShapeMouthOpen(); }},
+    {Part::Mouth, &CharacterStatus::PoseMouthOpen100,
+     [](auto& who) { who.SetShapeMouthOpen100(); }},
+    {Part::Mouth, &CharacterStatus::PoseMouthSmile,
+     [](auto& who) { who.SetShapeMouthSmilePose(); }},
+    {Part::Mouth, &CharacterStatus::PoseMouthSad, [](auto& who) { who.SetShapeSadMouth(); }},
+    {Part::Mouth, &CharacterStatus::PoseMouthSad50, [](auto& who) { who.SetShapeSadMouth50(); }},
+    {Part::Eyes, &CharacterStatus::PoseEyeSmile, [](auto& who) { who.SetShapeSmilePose(); }},
+    {Part::Eyes, &CharacterStatus::PoseEyeSmile50, [](auto& who) { who.SetShapeSmilePose50(); }},
+    {Part::Eyes, &CharacterStatus::PoseEyeSmall, [](auto& who) { who.SetShapeEyeSmall(); }},
+    {Part::Eyes, &CharacterStatus::PoseEyeClose50, [](auto& who) { who.SetShapeEyeClose50(); }},
+    {Part::Eyes, &CharacterStatus::PoseEyeClose100, [](auto& who) { who.SetShapeEyeClose100(); }},
     {Part::Brows, &CharacterStatus::PoseEyeBrowsAngry},
     {Part::Brows, &CharacterStatus::PoseEyeBrowsSad},
     {Part::Brows, &CharacterStatus::PoseEyeBrowsAfraid},
@@ -57,6 +60,13 @@ bool IsHeld(const CharacterStatus& who, ShapeKey key) {
                return PartOf(own) == part &&
                       who.ShapeWeight(own) > std::max(who.Shapes[size_t(own)].start, 0.f);
            });
+}
+
+void CharacterStatus::HoldFace() {
+    PoseModeFace = false; // or they would leave alone what is held
+    for (const Choice& choice : kChoices)
+        if (choice.show && this->*choice.isMade) choice.show(*this);
+    PoseModeFace = true;
 }
 
 void HeldEffect::Created() {
