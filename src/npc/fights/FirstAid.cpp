@@ -39,7 +39,7 @@ void LookAfter(Object& fallen) {
     if (teacher != seeing.end()) FirstAid::Give(*(*teacher)->object, fallen, kTeachers);
     if (mate != seeing.end() && mate != teacher) FirstAid::Give(*(*mate)->object, fallen, kFriends);
     if (teacher == seeing.end() && mate == seeing.end() && !seeing.empty())
-        Talker::Of(*seeing.front()->object).Answer(fallen, Localize::FindChat(kOthers));
+        Talker::Of(*seeing.front()->object).Tell(fallen, Localize::FindChat(kOthers), kHeard);
 }
 
 void FirstAid::Give(Object& helper, Object& patient, const char* words) {
