@@ -1,10 +1,10 @@
 // What the studio has put on a face stays through the day.
+#include "SaidBy.h"
 #include "Town.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Cloth.h"
 #include "conversation/ChatEvent.h"
-#include "core/messages/Bubbles.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Shown.h"
 #include "editor/faces/Effects.h"
@@ -34,12 +34,7 @@ protected:
             {.amount = 1e4f, .position = kPark, .attacker = System().ChangeCharacter[0].Get()});
         Live(2);
     }
-    std::string Said() const {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character.Get() == who.object.Get())
-                return bubble.ChatText;
-        return "";
-    }
+    std::string Said() const { return SaidBy(*who.object); }
 
     CharacterStatus& who = *System().m_CharacterStatus;
     ChatEvent& voice = *who.object->Get<ChatEvent>();

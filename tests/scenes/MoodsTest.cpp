@@ -1,6 +1,7 @@
 #include "npc/moods/Moods.h"
 
 #include "Playing.h"
+#include "SaidBy.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -36,11 +37,7 @@ protected:
             if (each->ID == id) return *each->object->Get<CharacterAI>();
         throw std::out_of_range("nobody has the number");
     }
-    static std::string LineOf(const CharacterAI& who) {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
-        return "";
-    }
+    static std::string LineOf(const CharacterAI& who) { return SaidBy(*who.object); }
 
     static constexpr Vec3 kHere{40, 0, -17};
     Content content{game};

@@ -1,4 +1,5 @@
 // Making friends in the town, with nothing but what the player's buttons do.
+#include "SaidBy.h"
 #include "Town.h"
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
@@ -63,11 +64,7 @@ protected:
         Frames(10);
         EXPECT_TRUE(game.time.Scale == 1 && !game.layers.IsWindowOpen()) << tile;
     }
-    std::string Said() const { // by the friend
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == mate->object) return bubble.ChatText;
-        return "";
-    }
+    std::string Said() const { return SaidBy(*mate->object); } // by the friend
     int Liking() const { return mate->LikingOf(player->ID); }
 
     Ref<CharacterStatus> player = System().m_CharacterStatus, mate;

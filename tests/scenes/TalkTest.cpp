@@ -1,4 +1,5 @@
 #include "Playing.h"
+#include "SaidBy.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
@@ -15,7 +16,6 @@
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
-#include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
@@ -62,11 +62,7 @@ protected:
         const auto* bubble = game.layers.Find<ui::Bubble>("bubble");
         return bubble && bubble->IsReachable() && bubble->line.text == words;
     }
-    static std::string LineOf(const CharacterStatus& who) {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
-        return "";
-    }
+    static std::string LineOf(const CharacterStatus& who) { return SaidBy(*who.object); }
     static bool CanTalk() { return System().controls->IsAvailable("Talk"); }
 
     static constexpr Vec3 kHere{40, 0, -17};

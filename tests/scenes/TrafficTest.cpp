@@ -1,9 +1,9 @@
 // The four who drive through the town all day, and what the player has of them.
+#include "SaidBy.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "core/controls/Controls.h"
-#include "core/messages/Bubbles.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
@@ -34,11 +34,6 @@ protected:
         throw std::runtime_error("no " + std::string(name));
     }
     Object& DriverOf(const USR_AICar& car) { return *car.object->Get<CarAttack>()->GetAttacker(); }
-    std::string SaidBy(const Object& who) {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character.Get() == &who) return bubble.ChatText;
-        return "";
-    }
     void SwitchSignalsEvery(float seconds) {
         for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
             each->switchDelay = seconds;

@@ -3,6 +3,7 @@
 //   build/release/tests/Exchanges 300            so many
 //   build/release/tests/Exchanges 100 Japanese
 #include "LivingTown.h"
+#include "SaidBy.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/ChatEvent.h"
@@ -10,7 +11,6 @@
 #include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
-#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
@@ -26,12 +26,6 @@ namespace {
 constexpr const char* kHours[] = {"Mon 08:05", "Mon 12:40", "Tue 09:33", "Tue 16:00", "Wed 15:05",
                                   "Wed 19:00", "Thu 11:32", "Fri 13:05", "Sat 17:30", "Sun 11:00"};
 constexpr const char* kShared[] = {"meal", "lesson", "club", "walk", "photo", "race"};
-
-std::string SaidBy(const Object& who) {
-    for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-        if (!bubble.IsFree() && bubble.m_Character.Get() == &who) return bubble.ChatText;
-    return "";
-}
 
 std::vector<CharacterStatus*> People() {
     std::vector<CharacterStatus*> people;

@@ -3,10 +3,10 @@
 //   build/release/tests/TalkCounts /tmp/talks            all: figures here, and all lines in there
 //   build/release/tests/TalkCounts /tmp/talks MobGirl    those whose object's name has that in it
 //   build/release/tests/TalkCounts /tmp/talks "" Japanese
+#include "SaidBy.h"
 #include "Stage.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/SmallTalk.h"
-#include "conversation/Talker.h"
 #include "core/messages/Bubbles.h"
 #include "engine/physics/Collider.h"
 #include "npc/moods/Moods.h"
@@ -43,12 +43,6 @@ constexpr struct {
     const char* name;
     void (*act)(CharacterStatus& who);
 } kActs[] = {{"hello", Hello}, {"compliment", Praise}, {"visit", Visit}};
-
-std::string SaidBy(const Object& who) {
-    for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-        if (!bubble.IsFree() && bubble.m_Character.Get() == &who) return bubble.ChatText;
-    return "";
-}
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "conversation/ChatEvent.h"
 
+#include "SaidBy.h"
 #include "conversation/ChatChange.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
@@ -20,11 +21,7 @@ struct ChatEventTest : HudTest {
         voice.Aisatu(body);
         return Said();
     }
-    std::string Said() const {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == koharu.object) return bubble.ChatText;
-        return "";
-    }
+    std::string Said() const { return SaidBy(*koharu.object); }
     void Like(int liking) { koharu.Likability[size_t(status.ID)] = int16_t(liking); }
 
     SphereCollider& body = player.Add<SphereCollider>();

@@ -1,10 +1,10 @@
 #include "conversation/Friendship.h"
 
+#include "SaidBy.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
-#include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "game/WithHud.h"
 
@@ -24,11 +24,7 @@ struct FriendshipTest : HudTest {
         return notice;
     }
 
-    static std::string LineOf(const CharacterStatus& who) {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
-        return "";
-    }
+    static std::string LineOf(const CharacterStatus& who) { return SaidBy(*who.object); }
 
     CharacterStatus& suzu = AddPerson(7);
 };

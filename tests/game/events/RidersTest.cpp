@@ -1,3 +1,4 @@
+#include "SaidBy.h"
 #include "conversation/ChatEvent.h"
 #include "core/messages/Bubbles.h"
 #include "events/rides/YuenchiJetCoasterChatTrigger.h"
@@ -12,11 +13,6 @@ protected:
         girl.Sex = 1;
         girl.object->SetParent(&car);
         return girl.object->Add<ChatEvent>();
-    }
-    static std::string SaidBy(const ChatEvent& rider) {
-        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
-            if (!bubble.IsFree() && bubble.m_Character == rider.object) return bubble.ChatText;
-        return "";
     }
 
     Object& car = game.world.Add("Car");
@@ -35,8 +31,8 @@ TEST_F(RidersTest, TwoInTheSameCarCryOutDifferentThings) {
         Frames(1);
         car.SetPosition(at);
         Frames(1);
-        EXPECT_TRUE(SaidBy(one) != "" && SaidBy(other) != "") << number;
-        EXPECT_NE(SaidBy(one), SaidBy(other));
+        EXPECT_TRUE(SaidBy(*one.object) != "" && SaidBy(*other.object) != "") << number;
+        EXPECT_NE(SaidBy(*one.object), SaidBy(*other.object));
     }
 }
 
