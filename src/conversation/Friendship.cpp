@@ -4,7 +4,6 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
-#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "persistence/texts/Localize.h"

@@ -16,11 +16,9 @@
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Does.h"
-#include "math/Words.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
-#include "persistence/texts/Localize.h"
 
 namespace {
 

@@ -17,7 +17,6 @@
 #include "npc/fights/Arms.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
-#include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/fights/Slips.h"
