@@ -116,6 +116,16 @@ TEST_F(FightsTest, WhoeverIsHitHitsBackOrRunsOrForgives) {
     }
 }
 
+TEST_F(FightsTest, WhoeverIsStruckAgainAndAgainDoesNotStandThere) {
+    CharacterAI& who = Meet(kTimid);
+    const Vec3 from = who.object->Position();
+    for (int blow = 0; blow < 6; ++blow) {
+        Hit(who, 5);
+        Frames(18); // the next one comes before it has got over the last
+    }
+    EXPECT_GT(Distance(who.object->Position(), from), 3);
+}
+
 TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     CharacterAI& trader = Meet(kTrader);
     const Health& health = *player->Get<Health>();

@@ -68,6 +68,12 @@ bool IsOver(const CharacterAI& ai) {
            (ai.AttackTime > kQuiet && !IsHome(ai, *ai.Agent_Target));
 }
 
+// Also while a jolt or a fall holds it up.
+bool IsFleeing(const CharacterAI& ai) {
+    return std::ranges::find(ai.Interruptions, MoveMode::Runaway,
+                             &CharacterAI::Interruption::mode) != ai.Interruptions.end();
+}
+
 // Nobody stops to call for help beside an enemy.
 float StandsFor(const CharacterAI& ai) {
     const Object* attacker = ai.GetAttacker();
@@ -118,12 +124,12 @@ void RunawayStart(CharacterAI& ai) {
     // Nobody forgets it on the way, but a class does not wait for its teacher.
     ai.AttackTime = TeachesLater(*ai.object) ? 0 : -kRunsFor;
     if (ai.isMoveMode == MoveMode::Runaway) {
-        ai.waitcnt = std::max(ai.waitcnt, kCalls); // nobody waits for a third blow
+        ai.waitcnt = std::max(ai.waitcnt, kCalls);
         return;
     }
     DefendEnd(ai);
     PutAway(ai);
-    ai.waitcnt = 0;
+    ai.waitcnt = IsFleeing(ai) ? kCalls : 0; // nobody waits for a third blow
     ai.RunawayEndFlag = ai.IsOverBlow = false;
     ai.Agent_Target = RunsHome(ai) ? ai.m_CharacterStatus->HomePoint.Get() : RefugeOf(ai);
     if (!ai.Agent_Target) return;
