@@ -126,6 +126,17 @@ TEST_F(FightsTest, WhoeverIsStruckAgainAndAgainDoesNotStandThere) {
     EXPECT_GT(Distance(who.object->Position(), from), 3);
 }
 
+TEST_F(FightsTest, AnOfficerTakesOnThePlayerButNoPupilsWhoQuarrel) {
+    CharacterAI &victim = Meet(kTimid), &pupil = Person(kHotTempered);
+    auto& officer = *StudentManager::Instance()->Polices[1]->Get<CharacterAI>();
+    for (const auto& [attacker, takesOn] :
+         {std::pair{pupil.object.Get(), false}, {player.Get(), true}}) {
+        AlertReceive(officer, attacker, victim.object.Get());
+        EXPECT_EQ(officer.isAttacker(), takesOn);
+        EXPECT_NE(officer.isMoveMode, MoveMode::Runaway);
+    }
+}
+
 TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     CharacterAI& trader = Meet(kTrader);
     const Health& health = *player->Get<Health>();

@@ -105,10 +105,11 @@ std::vector<CharacterAI*> WhoSeesFight(Vec3 at, float metres) {
     return seeing;
 }
 
-// Townspeople leave the police to their work.
+// Townspeople leave the police to their work, and officers strike nobody of them over a quarrel
+// among themselves.
 bool TakesOn(const CharacterAI& ai, const Object& attacker) {
-    return (RevengeCheck(ai) || IsOfficer(*ai.object)) &&
-           (IsEnemy(*ai.object) || !IsOfficer(attacker));
+    if (IsOfficer(*ai.object)) return attacker.tag == "Player" || !IsPeaceful(attacker);
+    return RevengeCheck(ai) && (IsEnemy(*ai.object) || !IsOfficer(attacker));
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -213,7 +214,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     const bool stays = StaysThere(ai);
     if (isForFriend || (!stays && TakesOn(ai, *Attacker))) {
         JoinIn(ai, *Attacker, isForFriend);
-    } else if (stays) {
+    } else if (stays || IsOfficer(*ai.object)) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
         if (ai.m_chatEvent) ai.m_chatEvent->Remark("！？", 10);
     } else {
