@@ -129,6 +129,7 @@ void RunawayStart(CharacterAI& ai) {
     }
     DefendEnd(ai);
     PutAway(ai);
+    EndWait(ai);                             // what it was told no longer keeps it
     ai.waitcnt = IsFleeing(ai) ? kCalls : 0; // nobody waits for a third blow
     ai.RunawayEndFlag = ai.IsOverBlow = false;
     ai.Agent_Target = RunsHome(ai) ? ai.m_CharacterStatus->HomePoint.Get() : RefugeOf(ai);
