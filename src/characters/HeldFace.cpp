@@ -69,6 +69,10 @@ void CharacterStatus::HoldFace() {
     PoseModeFace = true;
 }
 
+bool IsAnythingHeld(const CharacterStatus& who) {
+    return IsHeld(who, EyeClose) || IsHeld(who, MouthClose) || IsHeld(who, EyeBrowDown);
+}
+
 void HeldEffect::Created() {
     if (auto* who = object->GetAbove<CharacterStatus>(Among::All)) who->PoseModeFaceEffect = true;
 }

@@ -11,6 +11,7 @@ class CharacterStatus;
 
 // The eyes, the brows or the mouth to which it belongs.
 bool IsHeld(const CharacterStatus& who, ShapeKey key);
+bool IsAnythingHeld(const CharacterStatus& who);
 
 // Marks a blush, a drop of sweat... from the studio. PoseModeFaceEffect is set as long as there are
 // any.

@@ -88,6 +88,16 @@ TEST_F(HeldFacesTest, WhoeverHasOnlyAMouthFromTheStudioClosesTheirEyesAndOpensTh
     EXPECT_EQ(who.ShapeWeight(ShapeKey::MouthSmile), 100);
 }
 
+TEST_F(HeldFacesTest, WhatIsTakenOffPartByPartLeavesTheFaceToTheDay) {
+    Express(who, Named(FacePart::Mouth, "edit.SetSadMouth"));
+    Express(who, Named(FacePart::Eyes, "edit.SetAngerEyes"));
+    Express(who, Named(FacePart::Mouth, "edit.SetMouthMoodReset"));
+    EXPECT_TRUE(who.PoseModeFace) << "for the eyes";
+    Express(who, Named(FacePart::Eyes, "edit.SetEyeMoodReset"));
+    EXPECT_FALSE(who.PoseModeFace) << "friends would smile no more";
+    EXPECT_FALSE(who.object->Get<Face>()->isHeld);
+}
+
 TEST_F(HeldFacesTest, WhoeverHasGotUpFromBedHasTheirEyesOpen) {
     Object& mate = *System().ChangeCharacter[0];
     mate.Get<CharacterAI>()->MoveWithNavMesh(who.object->ToWorld({0.5f, 0, 2}));

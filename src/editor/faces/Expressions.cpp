@@ -1,5 +1,6 @@
 #include "editor/faces/Expressions.h"
 
+#include "characters/HeldFace.h"
 #include "editor/faces/Effects.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
@@ -192,11 +193,12 @@ bool HeldExpression::IsOn(const CharacterStatus& who) const {
 }
 
 void Express(CharacterStatus& who, const HeldExpression& expression) {
-    const bool isHeld = std::exchange(who.PoseModeFace, false) || !expression.isReset;
+    who.PoseModeFace = false;
     for (const auto flag : expression.ends) who.*flag = false;
     expression.show(who);
     if (expression.flag) who.*expression.flag = true; // showing it may begin with a reset
-    HoldFace(who, isHeld);
+    HoldFace(who, true);
+    if (!IsAnythingHeld(who)) HoldFace(who, false); // the last of it has been taken off
     who.SetEnabled(true);
 }
 
