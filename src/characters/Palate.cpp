@@ -91,7 +91,7 @@ void Palate::OnAnimeEat() {
 }
 
 void Palate::Bang() {
-    ++bangs_;
+    if (!Eater().PoseMode) ++bangs_; // a pose goes on
     Game::Instance().audio.PlayAt("hit1", object->Position());
     const Object* face = Eater().eyes ? Eater().eyes.Get() : Eater().Headtrm.Get();
     if (auto* effects = ParticleManager::Instance(); effects && face)

@@ -119,6 +119,13 @@ TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
     EXPECT_TRUE(isUpsideDown()) << "goes on with it";
 }
 
+TEST_F(PosesTest, WhoeverPosesAtATableBangsOnItUntilToldToStop) {
+    Object& player = *System().m_Character;
+    Posing::Of(player).Take("TukueBanBan");
+    Live(10);
+    EXPECT_TRUE(Holds(player, "TukueBanBan"));
+}
+
 TEST_F(PosesTest, WhoeverWalksIntoTheSeaFallsOrFliesNoLongerPoses) {
     constexpr Vec3 kAtSea{20, -1.5f, -310}, kInTheAir{60, 9, -60};
     Object& player = *System().m_Character;
