@@ -87,10 +87,12 @@ const Object& ChatHP_UI::Anchor() const {
     return head ? *head : *m_Character;
 }
 
+// Around a giant people speak up from farther away, and its own mouth is high over the ground.
 bool ChatHP_UI::IsWithin(float metres) const {
     const Ref<Object>& player = System().m_Character;
     return !IsFree() && m_Character->IsActive() && player &&
-           Distance(Anchor().Position(), player->Position()) <= metres;
+           Distance(Anchor().Position(), player->Position()) <=
+               metres * std::max(player->LocalScale().y, 1.f);
 }
 
 bool ChatHP_UI::IsBehindWall() const {

@@ -58,6 +58,15 @@ TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs
     EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y - 20, 20);
 }
 
+TEST_F(BubblesTest, AGiantHearsWhomItPasses) {
+    koharu.object->SetPosition({0, 0, 10});
+    Say(koharu, "Wow!");
+    EXPECT_FALSE(Showing("Wow!"));
+    status.object->SetLocalScale(Vec3{4});
+    Frames(1);
+    EXPECT_TRUE(Showing("Wow!"));
+}
+
 TEST_F(BubblesTest, ABubbleThatHasNoRoomOverTheSpeakerStillPointsThere) {
     const Vec3 atTheEdge = {2.9f, 0, 2};
     koharu.object->SetPosition(atTheEdge);
