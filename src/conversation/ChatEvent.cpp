@@ -79,7 +79,7 @@ bool ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime
 
 bool ChatEvent::HasTimeToChat() const {
     constexpr size_t kAtOnce = 3;
-    return speech_.IsOver() && System().bubbles->Heard() < kAtOnce;
+    return !isDied && speech_.IsOver() && System().bubbles->Heard() < kAtOnce;
 }
 
 void ChatEvent::SayNext() {

@@ -58,7 +58,8 @@ public:
     // Nor is it if somebody else near by has just said the same.
     bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
                    float cyadd = 0);
-    bool HasTimeToChat() const; // has said nothing for a moment, nor do others fill the air
+    // Is up, and has said nothing for a moment, nor do others fill the air.
+    bool HasTimeToChat() const;
     bool IsSpeaking() const { return speech_.IsOn() || speech_.HasMore(); }
     void SayNext();                   // what waits for its turn
     void Aisatu(const Collider& col); // who comes near

@@ -7,6 +7,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
+#include "kit/characters/Events.h"
 #include "props/shops/ShopEnterTrigger.h"
 
 #include <set>
@@ -138,6 +139,9 @@ TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {
     voice.OnDie(&player);
     voice.PlayerLeft();
     EXPECT_EQ(Visit(), "");
+    EXPECT_FALSE(voice.ChatIfNew("I'm hungry.")) << "lies there";
+    EventHub::Execute(*koharu.object, events::OnRespawn);
+    EXPECT_TRUE(voice.ChatIfNew("I'm hungry."));
 }
 
 TEST_F(ChatEventTest, AnotherGreetingGoesByTheHourAndTheVisitor) {
