@@ -76,6 +76,15 @@ protected:
         Click(tile);
         Frames(30);
     }
+    void StrollUntilTheBell() { // with a best friend, and a little longer
+        game.JumpTo("Mon 09:36");
+        Put({86.6f, 0, 82.3f}, 0);
+        mate = game.world.Find("MobGirl_20");
+        mind = mate->Get<CharacterAI>();
+        mate->SetActive(true);
+        mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        TagAlong(*mind, *player);
+    }
     void StandUp() {
         game.input.SetAxis("Vertical", -1); // on a ride this takes a moment
         for (int i = 0; i < 30 && player->Get<Sit>()->m_Active; ++i) Frames(1);
@@ -585,13 +594,7 @@ TEST_F(FollowingTest, WhoeverWasAskedAlongStaysAndOthersGoToClassAtTheBellAndHom
 TEST_F(FollowingTest, WhoeverHasToGoStaysUntilThatHasBeenReadWhateverTheySaidBefore) {
     const std::string stories[] = {"My little brother eats so loudly, you'd think he's a duck.",
                                    "And then the duck came in and ate with him, just as loudly."};
-    game.JumpTo("Mon 09:36");
-    Put({86.6f, 0, 82.3f}, 0);
-    mate = game.world.Find("MobGirl_20");
-    mind = mate->Get<CharacterAI>();
-    mate->SetActive(true);
-    mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
-    TagAlong(*mind, *player);
+    StrollUntilTheBell();
     ChatEvent& voice = *mind->m_chatEvent;
     for (int i = 0; i < 30 * 45 && IsFollowing(*mind); ++i) {
         for (const std::string& story : stories)
@@ -603,6 +606,23 @@ TEST_F(FollowingTest, WhoeverHasToGoStaysUntilThatHasBeenReadWhateverTheySaidBef
         return !bubble.IsFree() && bubble.m_Character == mate && bubble.Age() > 1 &&
                !std::ranges::count(stories, bubble.ChatText);
     })) << "has said why";
+}
+
+TEST_F(FollowingTest, WhoeverHasToGoAndIsKeptTalkingGivesOneReason) {
+    const std::string story = "The duck? It has its own chair by now, and a bib.";
+    StrollUntilTheBell();
+    std::set<std::string> smallTalk{story}, reasons;
+    for (int i = 0, told = 0; i < 30 * 60 && IsFollowing(*mind); ++i) {
+        Frames(1);
+        const bool isLeaving = Talker::Of(*mate).HasParted();
+        if (isLeaving && told < 4 && i % (30 * 4) == 0) mind->m_chatEvent->Answer(story), ++told;
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == mate &&
+                !smallTalk.contains(bubble.ChatText))
+                (isLeaving ? reasons : smallTalk).insert(bubble.ChatText);
+    }
+    EXPECT_FALSE(IsFollowing(*mind));
+    EXPECT_EQ(reasons.size(), 1u);
 }
 
 TEST_F(FollowingTest, HoweverManyComeAlongEachFindsASeat) {

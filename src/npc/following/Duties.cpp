@@ -261,17 +261,19 @@ bool IsCalledAway(const CharacterAI& ai) {
            (LooksRound(ai) && FindsNoBed(ai) && IsFree(ai, kNoBed));
 }
 
-// Whoever has fallen behind catches up first, and stays until it has been heard. A notice tells of
-// those whom the player could not hear.
+// Whoever has fallen behind catches up first, and stays until it has been heard, and until the
+// player has had their answers. A notice tells of those whom the player could not hear.
 bool HasTakenLeave(const CharacterAI& ai) {
     constexpr double kLeast = 2, kForgotten = 10; // seconds
     const Duty* duty = DutyOf(ai);
     const std::string_view why = duty ? duty->words : kNoBed.words;
     auto* outing = ai.object->Get<Outing>();
     if (!outing || !ai.m_chatEvent) return true;
-    const double since = Game::Instance().time.Now - outing->Excused;
-    if (since < kForgotten) {
-        if (since < kLeast || ai.m_chatEvent->IsSpeaking()) return false;
+    const double now = Game::Instance().time.Now;
+    if (now < outing->Excused + kForgotten) {
+        const bool isSpeaking = ai.m_chatEvent->IsSpeaking();
+        if (isSpeaking) outing->Excused = std::max(outing->Excused, now - kLeast); // once is enough
+        if (isSpeaking || now < outing->Excused + kLeast) return false;
         if (!IsWithPlayer(*ai.object)) outing->TellSoon(why);
         return true;
     }
