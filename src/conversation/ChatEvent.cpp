@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/Murmur.h"
 #include "conversation/Phrases.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"

@@ -97,7 +97,7 @@ private:
     void LookAhead() { Face(nullptr); }
     void KeepLooking();
     void Greet(const Object& comer);
-    void Greet(const std::string& words, float heard, float seconds);
+    void Hail(const std::string& words, float heard, float seconds);
     float ReachOfGreeting() const;
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();

@@ -70,9 +70,11 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
-    if (GoAlong(*object, comer)) return;         // they have met
-    if (IsTaught(*m_CharacterStatus)) return;    // and greets afterwards
-    if (!HasTimeToChat() && !HasGuest()) return; // a guest is welcome whatever else is said
+    if (GoAlong(*object, comer)) return;      // they have met
+    if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
+    // A guest is welcome, and news are told, whatever else is said.
+    const bool hasToGreet = HasGuest() || Talker::Of(*object).HasNews();
+    if (!hasToGreet && !HasTimeToChat()) return;
     AisatuWait = 1;
     Greet(comer);
 }
@@ -80,19 +82,19 @@ void ChatEvent::Aisatu(const Collider& col) {
 void ChatEvent::Greet(const Object& comer) {
     const auto* sleep = object->Get<Sleep>();
     if (sleep && sleep->SatOnFlag && !str_Aisatu.empty()) // snores, for one
-        return Greet(Localize::FindChat(str_Aisatu), kNear, kLong);
+        return Hail(Localize::FindChat(str_Aisatu), kNear, kLong);
     const int liking = m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking < 0) {
-        Greet(Localize::FindChat(str_HatePlayer), kNear, kLong);
+        Hail(Localize::FindChat(str_HatePlayer), kNear, kLong);
         return m_CharacterStatus->SetShapeEyeSmall();
     }
     Talker& talker = Talker::Of(*object);
-    // A cry, a reminder or a goodbye comes before what they say every day at this hour.
-    const bool isUsual = HasUsualGreeting();
+    // News, a cry, a reminder or a goodbye come before what they say every day at this hour.
+    const bool isUsual = HasUsualGreeting() && !talker.HasNews();
     const auto* change = isUsual ? object->Get<ChatChange>() : nullptr;
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt) {
         const std::string words = Localize::FindAisatu(*line);
-        return Greet(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
+        return Hail(change->CheckTime() ? talker.Greeting(words) : words, kNear, kLong);
     }
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
@@ -102,16 +104,17 @@ void ChatEvent::Greet(const Object& comer) {
     const std::string wonder = WonderAt(comer);
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
-        Greet(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
-              float(LetterCount(str_Aisatu)));
+        Hail(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),
+             float(LetterCount(str_Aisatu)));
     else
-        Greet(Localize::FindAisatu(wonder), kNear, kLong);
+        Hail(Localize::FindAisatu(wonder), kNear, kLong);
     if (!isUsual) talker.NoteTalk();
     isSaw = true;
 }
 
-void ChatEvent::Greet(const std::string& words, float heard, float seconds) {
-    Speak({words, heard, seconds, 0, true, Speech::Kind::Remark});
+void ChatEvent::Hail(const std::string& words, float heard, float seconds) {
+    const bool isNews = Talker::Of(*object).HasNews();
+    Speak({words, heard, seconds, 0, true, isNews ? Speech::Kind::News : Speech::Kind::Remark});
 }
 
 // Guests hear it all over the shop.

@@ -96,7 +96,7 @@ std::string Talker::Greeting(const std::string& usual) {
     constexpr float kOften = 0.4f; // they speak of old times
     const auto* status = object->Get<CharacterStatus>();
     const auto* voice = object->Get<ChatEvent>();
-    if (!status || !voice || hasNews_) return usual;
+    if (!status || !voice) return usual;
     const int today = System().clock->day();
     const bool hasSpoken = spokeOn_ == today;
     const bool isFirst = std::exchange(metOn_, today) != today && !hasSpoken;

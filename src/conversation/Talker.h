@@ -23,6 +23,7 @@ public:
     void NoteTalk(); // more than a greeting: for today there is no need of one
     // From now on. News are told to whoever comes by, met before or not, friend or stranger.
     void GreetWith(const std::string& words, bool isNews = true);
+    bool HasNews() const { return hasNews_; }
     const char* HearPraise(const std::string& praise); // the occasion of the answer
     const char* HearSorry();                           // the same, of somebody who stays cross
     void NoteQuestion(const std::string& topic);

@@ -2,6 +2,7 @@
 
 #include "SaidBy.h"
 #include "conversation/ChatChange.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "engine/audio/AudioSource.h"
@@ -111,6 +112,16 @@ TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
     }
     EXPECT_EQ(bubbles.Heard(), 3u);
     EXPECT_EQ(Visit(), "Oh, morning... I found a good book.") << "once they are done";
+}
+
+TEST_F(ChatEventTest, NewsAreHeardInACrowdAndRightAfterOtherWords) {
+    for (int id = 2; id < 5; ++id) AddPerson(id, {0, 0, 3}).object->Add<ChatEvent>().Chat("Hey!");
+    voice.Chat("It is late.");
+    Talker::Of(*koharu.object).GreetWith("Moths!");
+    voice.Aisatu(body);
+    EXPECT_EQ(Said(), "It is late.");
+    Live(2);
+    EXPECT_EQ(Said(), "Moths!");
 }
 
 TEST_F(ChatEventTest, InSmallTalkAloneNobodyRepeatsWhatSomebodyElseHasJustSaid) {
