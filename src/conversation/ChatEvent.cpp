@@ -102,11 +102,9 @@ void ChatEvent::Show(const Speech::Line& line) {
     speech_.Begin(line, isNear ? SecondsToRead(str) : 0);
     if (isNear && object->tag != "Player")
         Hearsay::Note(*object, str); // the player may be about to hear it
-    const bool isHeard = system.bubbles->IsHeard(*object);
-    if (isHeard && str_Aisatu == once_ && line.words == Phrases::AtThisHour(once_)) ResetAisatu();
     if (!line.movesMouth || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
-    if (isHeard) Murmur(*m_CharacterStatus, str);
+    if (system.bubbles->IsHeard(*object)) Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {
@@ -144,4 +142,11 @@ void ChatEvent::Reset() {
 }
 
 void ChatEvent::GreetOnce(const std::string& words) { str_Aisatu = once_ = words; }
+
+// Also by a player who comes through the door while it is said.
+bool ChatEvent::IsOnceHeard() const {
+    return !once_.empty() && str_Aisatu == once_ && System().bubbles->IsHeard(*object) &&
+           speech_.Words() == Phrases::AtThisHour(once_);
+}
+
 void ChatEvent::ResetAisatu() { str_Aisatu = str_AisatuBU; }

@@ -98,6 +98,7 @@ private:
     void KeepLooking();
     void Greet(const Object& comer);
     void Hail(const std::string& words, float heard, float seconds);
+    bool IsOnceHeard() const;
     float ReachOfGreeting() const;
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();

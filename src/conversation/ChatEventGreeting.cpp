@@ -168,6 +168,7 @@ void ChatEvent::Face(Object* head) {
 
 void ChatEvent::Frame() {
     if (!speech_.IsOn()) SayNext();
+    if (IsOnceHeard()) ResetAisatu();
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;

@@ -20,7 +20,8 @@ public:
         Kind kind = Kind::News;
     };
 
-    bool IsOn() const; // and is being read
+    bool IsOn() const;                                            // and is being read
+    const std::string& Words() const { return last_.line.words; } // the last ones
     bool HasMore() const { return !waiting_.empty(); }
     bool IsOver() const;               // for a moment, and nothing more is to come
     bool AskForTurn(const Line& line); // false: it waits for its turn, if it is worth that

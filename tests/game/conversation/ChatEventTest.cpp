@@ -204,10 +204,22 @@ TEST_F(ChatEventTest, WhatThePlayerHasNotHeardIsToldWhenTheyMeetAgain) {
         Live(4); // her last words are over
         voice.GreetOnce("Friends!");
         voice.Chat("Friends!");
+        Live(6);
         koharu.object->SetPosition(here);
         EXPECT_EQ(Visit() == "Friends!", !isNear);
         voice.PlayerLeft();
     }
+}
+
+TEST_F(ChatEventTest, WhoeverComesInWhileItIsSaidHearsItOnce) {
+    const Vec3 here = koharu.object->Position();
+    koharu.object->SetPosition(here + Vec3{0, 0, 15});
+    voice.GreetOnce("Friends!");
+    voice.Chat("Friends!");
+    Live(1);
+    koharu.object->SetPosition(here);
+    Live(1);
+    EXPECT_NE(Visit(), "Friends!");
 }
 
 TEST_F(ChatEventTest, NobodyGreetsWhomTheyHaveJustAnswered) {
