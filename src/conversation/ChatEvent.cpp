@@ -150,3 +150,8 @@ bool ChatEvent::IsOnceHeard() const {
 }
 
 void ChatEvent::ResetAisatu() { str_Aisatu = str_AisatuBU; }
+
+void ChatEvent::CalmDown() {
+    ResetAisatu();
+    speech_.Forget();
+}

@@ -75,6 +75,7 @@ public:
     void OnDie(Object* attacker);
     void Reset();           // as before the player came
     void ResetAisatu();     // the greeting alone
+    void CalmDown();        // nor cries for help once it is safe
     bool IsServing() const; // in its shop: not on the way home, nor out with the player
     bool HasGuest() const;  // the player is in its shop
 

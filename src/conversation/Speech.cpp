@@ -37,6 +37,11 @@ void Speech::End() {
     read_ = Now();
 }
 
+void Speech::Forget() {
+    std::erase_if(waiting_, [](const Said& each) { return each.line.kind == Kind::News; });
+    if (last_.line.kind == Kind::News) last_.line.kind = Kind::Remark; // is not told again
+}
+
 void Speech::Add(const Line& line) {
     if (!Has(line)) waiting_.push_back({line, Now()});
 }

@@ -27,6 +27,7 @@ public:
     bool AskForTurn(const Line& line); // false: it waits for its turn, if it is worth that
     void Begin(const Line& line, float secondsToRead);
     void End();                 // it is taken back
+    void Forget();              // news are out of date
     void Add(const Line& line); // later
     std::optional<Line> Next();
 

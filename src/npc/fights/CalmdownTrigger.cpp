@@ -16,6 +16,6 @@ void CalmdownTrigger::TriggerEnter(Collider& other) {
     mood = std::max(mood, 0);
     mind->m_CharacterStatus->SetShapeReset();
     if (!mind->m_chatEvent) return;
-    mind->m_chatEvent->ResetAisatu();
+    mind->m_chatEvent->CalmDown();
     mind->m_chatEvent->Chat(Localize::FindAisatu("落ち着いた！！"));
 }

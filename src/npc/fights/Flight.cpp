@@ -175,7 +175,7 @@ bool HasToReport(const CharacterAI& ai) {
 
 void TakeHeart(CharacterAI& ai) {
     DuckingOFF(ai);
-    if (ai.m_chatEvent) ai.m_chatEvent->ResetAisatu();
+    if (ai.m_chatEvent) ai.m_chatEvent->CalmDown();
     if (ai.m_CharacterStatus) RemoveSweat(*ai.m_CharacterStatus);
 }
 

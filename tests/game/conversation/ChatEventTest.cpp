@@ -222,6 +222,20 @@ TEST_F(ChatEventTest, WhoeverComesInWhileItIsSaidHearsItOnce) {
     EXPECT_NE(Visit(), "Friends!");
 }
 
+TEST_F(ChatEventTest, NobodyCallsForHelpOnceItIsSafe) {
+    for (const float seconds : {0.5f, 2.f}) { // the cry still waits, or has begun
+        voice.Answer("Ouch!");
+        voice.Chat("Help!");
+        Live(seconds);
+        EXPECT_EQ(Said(), seconds < 1 ? "Ouch!" : "Help!");
+        voice.CalmDown();
+        voice.Answer("Fine.");
+        voice.AddToAnswer("Friends again!");
+        Live(2);
+        EXPECT_EQ(Said(), "Friends again!");
+    }
+}
+
 TEST_F(ChatEventTest, NobodyGreetsWhomTheyHaveJustAnswered) {
     voice.Answer("Yes.");
     Live(8);
