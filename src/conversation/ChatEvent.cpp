@@ -78,6 +78,10 @@ bool ChatEvent::ChatIfNew(const std::string& words, float cdistance, float ctime
     return !Hearsay::IsEcho(*object, words) && Remark(words, cdistance, ctime, cyadd);
 }
 
+void ChatEvent::Reply(const std::string& words, float cdistance, float ctime) {
+    Speak({words, cdistance, ctime, 0, true, Speech::Kind::Reply});
+}
+
 bool ChatEvent::HasTimeToChat() const {
     constexpr size_t kAtOnce = 3;
     return !isDied && speech_.IsOver() && System().bubbles->Heard() < kAtOnce;

@@ -58,6 +58,7 @@ public:
     // Nor is it if somebody else near by has just said the same.
     bool ChatIfNew(const std::string& words, float cdistance = -1, float ctime = -1,
                    float cyadd = 0);
+    void Reply(const std::string& words, float cdistance, float ctime); // to such words
     // Is up, and has said nothing for a moment, nor do others fill the air.
     bool HasTimeToChat() const;
     bool IsSpeaking() const { return speech_.IsOn() || speech_.HasMore(); }

@@ -23,7 +23,7 @@ bool Speech::IsOver() const { return !IsOn() && waiting_.empty() && Now() > read
 bool Speech::AskForTurn(const Line& line) {
     if (line.kind >= Kind::Answer) return Interrupt(), true;
     if (!IsOn() && waiting_.empty()) return true;
-    if (line.kind == Kind::News) Add(line);
+    if (line.kind != Kind::Remark) Add(line);
     return false;
 }
 
@@ -55,9 +55,9 @@ std::optional<Speech::Line> Speech::Next() {
     return next;
 }
 
-// News are told again. What was to follow the answer before is out of date.
+// News are told again. What belongs to the talk before is out of date.
 void Speech::Interrupt() {
-    std::erase_if(waiting_, [](const Said& each) { return each.line.kind == Kind::Answer; });
+    std::erase_if(waiting_, [](const Said& each) { return each.line.kind != Kind::News; });
     if (IsOn() && last_.line.kind == Kind::News) waiting_.push_front(last_);
 }
 

@@ -9,6 +9,7 @@ class Speech {
 public:
     enum class Kind {
         Remark, // need not be said
+        Reply,  // in small talk: the same as news, but it is not told again
         News,   // by themselves: once the last words have been read
         Answer, // to a deed of the player: at once
         Typed   // for a picture: at once, as it is, and on and on while the player is in the studio

@@ -155,7 +155,7 @@ void AskHowItIs(const CharacterAI& ai, ChatEvent& dazed) {
     ZatudanCnt += 5;
     if (ai.m_chatEvent->ChatIfNew(Localize::FindChat("まだフラフラする？"), kHeard, kOpener,
                                   kRaised))
-        dazed.Chat(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
+        dazed.Reply(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
 }
 
 void TalkToItself(CharacterAI& ai) {
@@ -177,7 +177,7 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
     const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
     if (own.ChatIfNew(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised))
-        theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+        theirs.Reply(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
 
 void ZatudanCheck(CharacterAI& ai) {

@@ -236,6 +236,17 @@ TEST_F(ChatEventTest, NobodyCallsForHelpOnceItIsSafe) {
     }
 }
 
+TEST_F(ChatEventTest, SmallTalkIsOverOnceThePlayerSpeaksToThem) {
+    for (const bool hasBegun : {true, false}) {
+        if (!hasBegun) voice.Answer("Hm?");
+        voice.Reply("Not yet.", 10, 8);
+        EXPECT_EQ(Said(), hasBegun ? "Not yet." : "Hm?");
+        voice.Answer("Hi there!");
+        Live(3);
+        EXPECT_EQ(Said(), "Hi there!");
+    }
+}
+
 TEST_F(ChatEventTest, NobodyGreetsWhomTheyHaveJustAnswered) {
     voice.Answer("Yes.");
     Live(8);
