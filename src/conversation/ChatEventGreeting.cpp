@@ -69,7 +69,11 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (status->m_Health && !status->m_Health->IsAlive()) return; // is out cold
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
-    if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
+    if (!SettingManager::Chosen().ChatGreeting) return;
+    if (AisatuWait > 0) { // greeted a moment ago, say downstairs: is offered a seat all the same
+        isSaw |= HasGuest() && m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID) >= 0;
+        return;
+    }
     if (GoAlong(*object, comer)) return;      // they have met
     if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
     // A guest is welcome, and news are told, whatever else is said.

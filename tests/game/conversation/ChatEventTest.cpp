@@ -97,10 +97,19 @@ TEST_F(ChatEventTest, AKeeperWelcomesWhoeverComesThroughTheDoor) {
     EXPECT_EQ(Visit(), own);
     voice.PlayerLeft();
     EXPECT_EQ(Visit(), "") << "the player is still in the shop";
-    door.Left(player);
-    Frames(1);
-    door.Entered(player);
+    const auto comeBack = [&] {
+        door.Left(player);
+        Frames(1);
+        door.Entered(player);
+    };
+    comeBack();
     EXPECT_EQ(Visit(), own);
+    for (const int liking : {0, -1}) {
+        comeBack();
+        Like(liking);
+        voice.Aisatu(body);
+        EXPECT_EQ(voice.isSaw, liking == 0) << "is offered a seat upstairs, too";
+    }
 }
 
 TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
