@@ -12,6 +12,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
 #include "npc/moods/Zatudan.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
@@ -94,6 +95,16 @@ TEST_F(MoodsTest, WhoeverComesCloserUnderAHeartSaysSoOnceItIsGone) {
     EXPECT_NE(LineOf(boy), "親友だね♪");
     Live(7);
     EXPECT_EQ(LineOf(boy), "親友だね♪");
+}
+
+TEST_F(MoodsTest, ABestFriendWhoWouldComeAlongTakesNoLeaveAfterSchool) {
+    CharacterAI& boy = Person(48);
+    for (const int liking : {70, 71}) {
+        boy.m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(liking);
+        boy.m_chatEvent->ResetAisatu();
+        GreetAfterSchool(boy);
+        EXPECT_EQ(boy.m_chatEvent->HasUsualGreeting(), liking > 70) << liking;
+    }
 }
 
 TEST_F(MoodsTest, MarksGoAsSoonAsThePlayerWantsNone) {

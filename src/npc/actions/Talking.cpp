@@ -5,6 +5,7 @@
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
+#include "npc/moods/Moods.h"
 #include "npc/teaching/Lessons.h"
 #include "persistence/texts/Localize.h"
 
@@ -95,7 +96,9 @@ Then ChangeGreeting(CharacterAI& ai) {
     return Then::Repeat;
 }
 
+// Whoever would come along takes no leave.
 Then GreetAfterSchool(CharacterAI& ai) {
-    if (ai.m_chatEvent) ai.m_chatEvent->GreetOnce(Game::Instance().random.OneOf(kFarewells));
+    if (ai.m_chatEvent && !TagsAlong(ai))
+        ai.m_chatEvent->GreetOnce(Game::Instance().random.OneOf(kFarewells));
     return Then::GoOn;
 }

@@ -121,10 +121,10 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     SpeakToFriend(ai, AsToldTo(ai, liking));
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
-    const bool isFree = isAlike && ai.StopTalkWait <= 0 && !WaitsForPlayer(ai) && !who.PoseMode &&
+    const bool isFree = ai.StopTalkWait <= 0 && !WaitsForPlayer(ai) && !who.PoseMode &&
                         !IsFollowing(ai) && !Talker::Of(*ai.object).HasParted() &&
                         !HasToBeElsewhere(ai);
-    if (isFree && SettingManager::Chosen().BestFriendFollowMe) TagAlong(ai, *System().m_Character);
+    if (isFree && TagsAlong(ai)) TagAlong(ai, *System().m_Character);
 }
 
 void ShowMood(CharacterAI& ai, int liking) {
@@ -153,6 +153,14 @@ void CheckMoodParticle(CharacterAI& ai) {
         WelcomeFriend(ai, liking);
     else if (const int told = AsToldTo(ai, liking); HasComeCloser(ai, told) && !IsQuiet(ai, told))
         ai.m_CharacterStatus->CheckMoodSoon(); // once that mark is gone
+}
+
+bool TagsAlong(const CharacterAI& ai) {
+    const auto* system = SystemManager::Instance();
+    return system && system->m_CharacterStatus && ai.m_CharacterStatus &&
+           SettingManager::Chosen().BestFriendFollowMe && IsOfPlayersAge(ai) &&
+           ai.m_CharacterStatus->LikingOf(system->m_CharacterStatus->ID) >
+               SystemManager::LikeBestFriend;
 }
 
 void ShowAnger(CharacterAI& ai) {
