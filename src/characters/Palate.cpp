@@ -48,7 +48,7 @@ const Taste& TasteOf(const CharacterStatus& eater) {
 const std::vector<NamedCall> Palate::kCalls = {
     {"OnEatChat", &Palate::OnEatChat},
     {"OnDrinkChat", &Palate::OnDrinkChat},
-    {"OnSnack", &Palate::OnSnack},
+    {"OnSnack", &Palate::Bite}, // praised as it began: the next meal is still to be
     {"OnAnimeEat", &Palate::OnAnimeEat},
     {"OnAnimeAttackEffect_HeadButt", &Palate::OnAnimeAttackEffect_HeadButt},
     {"OnAnimeAttackEffect_TukueBanban", &Palate::OnAnimeAttackEffect_TukueBanban},
@@ -62,15 +62,14 @@ void Palate::Play(const char* state) const {
         controller->TryStartGenericAnime("", state, false, false, false, false);
 }
 
-// Whoever has one says so as they begin: the praise is for the next meal.
-void Palate::OnSnack() {
+void Palate::Bite() {
     bite_ = Game::Instance().time.Now;
     Eater().SetShapeSmile();
 }
 
 // Not all at one table at once: the others do with their next bite.
 void Palate::Enjoy(bool& hasPraised, const char* occasion) {
-    OnSnack();
+    Bite();
     auto* chat = object->Get<ChatEvent>();
     const bool isTurn = object->tag == "Player" || System().bubbles->Heard() < kAtOnce;
     if (chat && isTurn && !std::exchange(hasPraised, true))

@@ -10,7 +10,7 @@ class Palate : public ComponentOf<Palate> {
 public:
     void OnEatChat();
     void OnDrinkChat();
-    void OnSnack();
+    void Bite();       // with a smile
     void OnAnimeEat(); // sushi
     void OnAnimeAttackEffect_HeadButt();
     void OnAnimeAttackEffect_TukueBanban();
