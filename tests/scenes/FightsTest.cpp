@@ -18,6 +18,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Alarm.h"
@@ -176,6 +177,22 @@ TEST_F(FightsTest, ASlipAtTheSchoolGateIsPaidBackOnceAndNoMore) {
     EXPECT_EQ(blowsWithin(30), 0);
 }
 
+TEST_F(FightsTest, WhoeverCalmsDownInTheMiddleOfABlowHitsNobodyElse) {
+    constexpr int kFriend = 7;
+    CharacterAI &mate = Meet(kFriend, {0.8f, 0, -1}), &trader = Meet(kTrader);
+    DefendStart(mate, *player, true);
+    AttackStart(trader, *player);
+    const Item& fist = *trader.object->Get<Inventory>()->GetCurrentItem();
+    for (int i = 0; i < 90 && !fist.IsInUse(); ++i) Frames(1);
+    ASSERT_TRUE(fist.IsInUse());
+    Frames(15); // has drawn back
+    mate.object->Get<CharacterController>()->SetPosition(trader.object->ToWorld({0, 0, 0.5f}));
+    trader.ResetAim(); // somebody else has paid the player back
+    Frames(45);
+    EXPECT_EQ(mate.m_Health->m_CurrentHealth, mate.m_Health->m_MaxHealth);
+    EXPECT_TRUE(IsFollowing(mate));
+}
+
 TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {
     const struct {
         int blows;
@@ -328,6 +345,18 @@ TEST_F(FightsTest, AFriendWhoComesAlongStrikesAFoeWhomTheyTouch) {
     mate.MoveWithNavMesh(foe.object->ToWorld({0, 0, 0.6f}));
     Frames(5);
     EXPECT_EQ(mate.GetAttacker(), foe.object.Get());
+}
+
+TEST_F(FightsTest, WhoeverHelpsThePlayerForgivesAStrayBlow) {
+    CharacterAI &foe = Meet(kTrader), &helper = Meet(kHotTempered, {1, 0, 0});
+    AttackStart(foe, *player);
+    AttackStart(helper, *foe.object);
+    Hit(helper);
+    EXPECT_EQ(helper.GetAttacker(), foe.object.Get());
+    foe.ResetAim();
+    helper.ResetAim();
+    Hit(helper);
+    EXPECT_EQ(helper.GetAttacker(), player.Get()) << "the fight is over";
 }
 
 TEST_F(FightsTest, CompanionsDoNotRunFromTheirOwnSide) {

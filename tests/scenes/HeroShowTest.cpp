@@ -77,6 +77,25 @@ TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
     EXPECT_EQ(OnTurningStage(), 0);
 }
 
+TEST_F(HeroShowTest, TheOtherHeroineForgivesAStrayBlowOfWhomSheHelps) {
+    Come("Mon 17:05");
+    auto& yellow = *show.RangerYellow->Get<CharacterAI>();
+    const auto strike = [&] {
+        yellow.m_Health->Damage(
+            {.amount = 5, .position = yellow.object->Position(), .attacker = &player});
+        Frames(30);
+        return yellow.GetAttacker() == &player;
+    };
+    player.Get<Health>()->m_Muteki = true;
+    EXPECT_TRUE(strike()) << "it is her show";
+    show.FindExit(*show.RangerWhite);
+    EXPECT_FALSE(strike());
+    EXPECT_TRUE(yellow.isAttacker());
+    for (const Ref<Object>& one : show.Enemy.members) one->Get<Health>()->InstantDeath();
+    Frames(30);
+    EXPECT_FALSE(strike()) << "also after the last of them has fallen";
+}
+
 TEST_F(HeroShowTest, SheRunsFromNoFightAndGoesNowhereAlone) {
     Come("Mon 17:05");
     player.Get<Health>()->m_Muteki = true;

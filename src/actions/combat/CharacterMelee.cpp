@@ -1,7 +1,6 @@
 #include "actions/combat/CharacterMelee.h"
 
 #include "actions/CharacterHealth.h"
-#include "actions/Companions.h"
 #include "actions/combat/EnemyHitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
@@ -17,8 +16,11 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
+#include "npc/CharacterAI.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
+#include "npc/fights/Sides.h"
+#include "npc/fights/Slips.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
@@ -95,7 +97,8 @@ const std::vector<MeleeWeapon::UseGroup>& CharacterMelee::Groups() const {
 }
 
 Object* CharacterMelee::Target() const {
-    if (auto* reach = Wielder()->GetBelow<EnemyHitTrigger>()) return reach->Target();
+    auto* reach = Wielder()->GetBelow<EnemyHitTrigger>(); // also of who is not played just now
+    if (reach && IsPlayerOrDouble(*Wielder())) return reach->Target();
     const auto* hands = Wielder()->Get<ItemHandler>();
     return hands ? hands->Target.Get() : nullptr;
 }
@@ -135,9 +138,9 @@ bool CharacterMelee::TryUse() {
 
 void CharacterMelee::BeforeSwing() {
     strokes_ = 0;
+    meant_ = Target();
     const auto* reach = Wielder()->GetBelow<EnemyHitTrigger>();
-    const Object* target = reach ? Target() : nullptr;
-    if (target && reach->IsFoe(*target)) foeMeant_ = Game::Instance().time.Now;
+    if (reach && meant_ && reach->IsFoe(*meant_)) foeMeant_ = Game::Instance().time.Now;
     FinalAttackStrongImpact = CostumeFor(*Wielder(), ItemName()).endsStrong;
     FaceTarget(Wielder()->tag == "Player" ? kFar : kNear);
 }
@@ -170,8 +173,9 @@ bool CharacterMelee::IsBystander(const Object& who) const {
            !who.Get<Comrades>();
 }
 
-// A fight is between those who have one: whoever else stands there is left alone. Where there is
-// none, the player spares companions alone.
+// A fight is between those who have one: whoever else stands there is left alone, also when the one
+// a blow was meant for has gone, or is forgiven in the middle of it. Where there is none, the
+// player spares those on their side alone.
 bool CharacterMelee::MayHit(const Collider& hit) const {
     if (IsKick() && !Status()->isKickHit) return false; // the foot has not touched it
     const Object& wielder = *Wielder();
@@ -180,13 +184,13 @@ bool CharacterMelee::MayHit(const Collider& hit) const {
     if (!victim && !spared) return true;
     const Object& who = spared ? *spared : *victim->object;
     if (IsPlayerOrDouble(wielder)) {
-        if (IsPlayerOrDouble(who) || IsCompanionOf(wielder, who) || IsBystander(who)) return false;
+        if (IsPlayerOrDouble(who) || IsOnSideOf(who, wielder) || IsBystander(who)) return false;
         if (spared) SayStop(who, wielder);
         return !spared;
     }
     if (LooksLikeChild(who)) return false; // also one who is played and stands in the way
-    const auto* hands = wielder.Get<ItemHandler>();
-    return !hands || !hands->Target || hands->Target == &who;
+    const auto* mind = wielder.Get<CharacterAI>();
+    return meant_ == &who && !(mind && IsEven(*mind, who));
 }
 
 void CharacterMelee::ShowHit(const Impact& impact) {

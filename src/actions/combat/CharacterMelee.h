@@ -35,6 +35,7 @@ private:
     bool IsTap();                              // nobody is to be hit yet
 
     Taps taps_;
+    Ref<Object> meant_;    // whom this blow is for
     int strokes_ = 0;      // of this blow
     double foeMeant_ = -9; // seconds: the last blow that was for a foe
 };

@@ -1,12 +1,12 @@
 #include "actions/combat/EnemyHitTrigger.h"
 
-#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Bystanders.h"
+#include "npc/fights/Sides.h"
 #include "npc/senses/Around.h"
 
 namespace {
@@ -79,7 +79,7 @@ void EnemyHitTrigger::DeleteFriendNum() {
 
 void EnemyHitTrigger::DeleteAll() { Enemy.clear(); }
 
-// Whoever goes along with the player is never meant.
+// Whoever is on the player's side is never meant.
 Object* EnemyHitTrigger::Target() {
     std::erase_if(Enemy, [](const Ref<Object>& who) { return !who || !CanBeMeant(*who); });
     const Object& player = *object->Parent();
@@ -92,7 +92,7 @@ Object* EnemyHitTrigger::Target() {
     Object* best = nullptr;
     for (const Ref<Object>& who : Enemy) {
         const float away = Length(Level(who->Position() - player.Position())) - Girth(*who);
-        if (away > kFar || IsCompanionOf(player, *who)) continue;
+        if (away > kFar || IsOnSideOf(*who, player)) continue;
         if (!best || rank(who) < rank(Ref<Object>(*best))) best = who.Get();
     }
     return best;

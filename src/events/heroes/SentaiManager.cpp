@@ -44,6 +44,12 @@ void Play(Object& who, std::vector<std::string> part) {
     });
 }
 
+// Whatever was between them before.
+void StandBy(CharacterAI& heroine, Object& player) {
+    heroine.ResetAim();
+    heroine.object->Get<Comrades>()->Friends = {player};
+}
+
 bool IsFighting(const Ref<Object>& who) {
     const auto* mind = who ? who->Get<CharacterAI>() : nullptr;
     return mind && mind->IsAlive() && mind->isAttacker();
@@ -175,6 +181,7 @@ void SentaiManager::FindExit(Object& who) {
 
 void SentaiManager::EnemyChangeAttackMode() {
     auto* heroine = RangerYellow ? RangerYellow->Get<CharacterAI>() : nullptr;
+    if (heroine) StandBy(*heroine, *System().m_Character);
     for (const Ref<Object>& underling : Enemy.members) {
         if (!underling || !underling->IsActive()) continue;
         auto& mind = *underling->Get<CharacterAI>();

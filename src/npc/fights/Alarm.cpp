@@ -19,6 +19,7 @@
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
+#include "npc/fights/Sides.h"
 #include "npc/fights/Slips.h"
 #include "npc/school/InClass.h"
 #include "persistence/settings/SettingManager.h"
@@ -60,15 +61,9 @@ bool IsCompanion(const CharacterAI& ai, const Object& of) {
     return ai.DefendReturned && ai.DefendCharacter.Get() == &of;
 }
 
-// In a scuffle a blow may land on one's own side.
-bool AreMates(const CharacterAI& ai, const Object& other) {
-    if (IsOfficer(*ai.object) && IsOfficer(other)) return true;
-    const auto* mind = other.Get<CharacterAI>();
-    return ai.DefendCharacter && mind && ai.DefendCharacter == mind->DefendCharacter;
-}
-
-bool IsOnSideOf(const CharacterAI& ai, const Object& fighter) {
-    return ai.DefendCharacter.Get() == &fighter || AreMates(ai, fighter);
+// In a scuffle a blow may land on one's own side, but the player knocks nobody out by mistake.
+bool IsStray(const CharacterAI& ai, const Object& attacker) {
+    return IsOnSideOf(*ai.object, attacker) && (ai.IsAlive() || attacker.tag != "Player");
 }
 
 // Whoever fights has no ear for others, nor have animals. Enemies hear enemies alone, and nobody
@@ -78,7 +73,7 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     if (ai.m_CharacterStatus && ai.m_CharacterStatus->isAnimal) return true;
     if (&who == &attacker || !ai.IsAlive() || ai.IsPlayed() || ai.isAttacker()) return true;
     if (who.Get<Comrades>()) return true; // they call each other
-    if (IsOnSideOf(ai, attacker)) return true;
+    if (IsOnSideOf(who, attacker)) return true;
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
@@ -159,7 +154,7 @@ bool RevengeCheck(const CharacterAI& ai) {
 void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (!Attacker || Attacker == ai.object.Get()) return;
     if (!ai.FriendlyFire && IsEnemy(*ai.object) && IsEnemy(*Attacker)) return;
-    if (AreMates(ai, *Attacker)) return;
+    if (IsStray(ai, *Attacker)) return;
     if (LooksLikeChild(*Attacker)) return TellOff(ai);
     if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
     if (Object* danger = WhoIsToBlame(ai, *Attacker)) {

@@ -39,7 +39,7 @@ void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
     };
     for (const Ref<Object>& each : Friends) {
         auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr;
-        if (!mind || !mind->IsAlive() || !each->IsActive()) continue;
+        if (!mind || !mind->IsAlive() || mind->IsPlayed() || !each->IsActive()) continue;
         if (mind->isAttacker())
             ++fighting;
         else if (!nearest || away(*mind) < away(*nearest))

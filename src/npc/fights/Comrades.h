@@ -7,7 +7,7 @@
 
 class Comrades : public ComponentOf<Comrades> {
 public:
-    std::vector<Ref<Object>> Friends; // itself may be among them
+    std::vector<Ref<Object>> Friends; // itself may be among them, and whoever is played
     int AtOnce = 2;                   // that fight
     bool IsBoss = false;              // strikes back, however many blows come
     bool KnowsPlayer = false;         // who has struck it

@@ -1,11 +1,11 @@
 #include "actions/combat/shots/SeekingShot.h"
 
-#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
+#include "npc/fights/Sides.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -34,7 +34,7 @@ void SeekingShot::UpdateEnemyList() {
     if (wanted.empty()) return;
     const Object* shooter = Originator();
     for (const CharacterStatus* who : Game::Instance().world.FindAll<CharacterStatus>())
-        if (who->object->tag == wanted && !(shooter && IsCompanionOf(*shooter, *who->object)))
+        if (who->object->tag == wanted && !(shooter && IsOnSideOf(*who->object, *shooter)))
             enemyList.push_back(who->object);
 }
 

@@ -1,0 +1,8 @@
+// Who stands by whom: friends who go along, comrades, and whoever fights the same foe. No blow
+// between them is meant: fists pass them by, and what hits them all the same, such as a stray shot,
+// is forgiven.
+#pragma once
+
+class Object;
+
+bool IsOnSideOf(const Object& who, const Object& fighter);
