@@ -46,9 +46,11 @@ void StrikeBack(CharacterAI& ai, Object& attacker) {
     ai.IsOverBlow = isOverBlow;
 }
 
+// Whoever is on the run already blames nobody else for what happens behind them.
 void RunFromBlow(CharacterAI& ai, Object& attacker, bool hasOnlySeenIt) {
     const bool isOverBlow = MindsSlip(ai, attacker);
-    ai.AttackerAdd(&attacker);
+    const bool runsAlready = ai.isMoveMode == MoveMode::Runaway && ai.GetAttacker();
+    if (!hasOnlySeenIt || !runsAlready) ai.AttackerAdd(&attacker);
     hasOnlySeenIt ? TakeFright(ai) : RunawayStart(ai);
     ai.IsOverBlow = isOverBlow;
 }
