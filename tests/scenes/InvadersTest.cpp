@@ -136,6 +136,17 @@ TEST_F(InvadersTest, ATiredSaucerComesDownAlsoIfSomebodyRunsUnderIt) {
     EXPECT_LT(lowest, 1);
 }
 
+TEST_F(InvadersTest, NothingShootsAtASmallChildAndWhatFliesComesDownAllTheSame) {
+    constexpr int kBoy = 2;
+    System().ChangeSelectCharacter(kBoy, true);
+    Put({122, 0, 250}, 0); // the sports field
+    const Object& saucer = AddInvader(game.world.Add("Foes"), EnemyType::UFOminiA, {122, 5, 262});
+    for (int second = 0; second < 20 && saucer.Position().y > 1; ++second) Frames(30);
+    EXPECT_LT(saucer.Position().y, 1) << "hands never reach it";
+    const Health& player = *System().m_Character->Get<Health>();
+    EXPECT_EQ(player.m_CurrentHealth, player.m_MaxHealth);
+}
+
 TEST_F(InvadersTest, WhomTheOctopusRushesAtTumblesAndDoesNotFly) {
     constexpr Vec3 kField{122, 0, 250};
     Put(kField, 0);

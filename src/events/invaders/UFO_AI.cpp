@@ -1,6 +1,7 @@
 #include "events/invaders/UFO_AI.h"
 
 #include "actions/combat/ImpulseCollider.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
@@ -193,7 +194,8 @@ void UFO_AI::Move(float step) {
 }
 
 // From its own side. There it waits: whoever goes up to it gets it, and what flies comes down when
-// it has shot, but on nobody's head: from whoever runs under it, it hurries straight away first.
+// it has shot, but on nobody's head: from whoever runs under it, it hurries straight away first. At
+// small children nothing shoots, so for them it is down all the time.
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
     const float away = Length(way);
@@ -202,7 +204,8 @@ void UFO_AI::Approach(float step) {
     const bool isNear = away < ring_ + 0.5f && HasRoom(player, Normalize(way)) && canLand;
     // No step of whoever strikes pushes it out of reach.
     if (auto* legs = object->Get<NavAgent>()) legs->Avoids = !isNear;
-    const bool isTired = Game::Instance().time.Now < tiredUntil_;
+    const bool isTired =
+        Game::Instance().time.Now < tiredUntil_ || LooksLikeChild(*System().m_Character);
     const bool isOverhead = hoversAt > 0 && away < ring_ - kRoom && here.y > player.y + kHead;
     const float aside = isOverhead && isTired ? 0 : (float(Serial() % 5) - 2) * kSpread;
     Vec3 goal = isNear && !isOverhead ? here : PlaceBeside(player, Normalize(way), aside);
