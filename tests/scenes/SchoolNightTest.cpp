@@ -83,6 +83,19 @@ TEST_F(SchoolNightTest, SkeletonsHaveALessonAndAreBeaten) {
     EXPECT_FALSE(Has(Trophy::ID::Event_Zou));
 }
 
+TEST_F(SchoolNightTest, TheLastSkeletonComesToPlayWithASmallChild) {
+    constexpr int kBoy = 2;
+    System().ChangeSelectCharacter(kBoy, true);
+    Put(kClass, 0);
+    WaitFor(At(19, 1));
+    Beat(night.cast);
+    const Object& last = *night.cast.members[0];
+    const auto away = [&] { return Distance(last.Position(), System().cPos); };
+    for (int second = 0; second < 90 && away() > 8; ++second) Frames(30);
+    EXPECT_LT(away(), 8);
+    EXPECT_FALSE(last.Get<CharacterAI>()->isAttacker());
+}
+
 TEST_F(SchoolNightTest, BareHandsBeatTheWholeClass) {
     WaitFor(At(19, 1));
     Put(kClass, 0);

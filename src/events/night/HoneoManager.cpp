@@ -2,6 +2,8 @@
 
 #include "actions/SitObject.h"
 #include "actions/combat/EnemyReplaceTrigger.h"
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
@@ -11,6 +13,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
 #include "npc/CharacterAI.h"
+#include "npc/crowd/RandomWalk.h"
 #include "persistence/texts/Localize.h"
 #include "world/doors/DoorOpen.h"
 
@@ -42,11 +45,20 @@ void HideBehind(EnemyReplaceTrigger& figure, Object& who) {
     figure.ON = true;
 }
 
+// Small children are nobody's foes: it strolls about where the others were, and can be beaten, too.
+void ComeToPlay(Object& figure, const Object& other) {
+    figure.Get<CharacterStatus>()->DefaultPoint = other.Get<CharacterStatus>()->DefaultPoint;
+    figure.Add<RandomWalk>();
+}
+
 // Whoever has beaten all others need not search the school.
 void CallLast(EnemyReplaceTrigger& figure, const Troupe& others, const char* news) {
     if (!figure.ON || !figure.object->IsOwnActive() || !others.HasFallen()) return;
     figure.Wake();
-    SendAfterPlayer(*figure.ReplaceEnemy, kThreat);
+    if (LooksLikeChild(*System().m_Character))
+        ComeToPlay(*figure.ReplaceEnemy, *others.members.back());
+    else
+        SendAfterPlayer(*figure.ReplaceEnemy, kThreat);
     System().messages->MessageAdd(Localize::FindKey(news), kReads);
 }
 
