@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kRoomy = 1.25f; // times as wide as who is in it
-constexpr float kTold = 4;      // seconds
+constexpr float kTold = 5;      // seconds
 
 } // namespace
 
