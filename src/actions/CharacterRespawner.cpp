@@ -75,8 +75,13 @@ void CharacterRespawner::SpawnInTime() {
         Spawn();
 }
 
-// Nobody sees how others get up, and the clock is about to take them elsewhere.
+// Nobody sees how others get up, and the clock is about to take them elsewhere. Whoever was left
+// alone for a moment has had it.
 void CharacterRespawner::HoursPass() {
+    if (IsWaiting(&CharacterRespawner::HealthStart)) {
+        Cancel(&CharacterRespawner::HealthStart);
+        HealthStart();
+    }
     if (!IsWaiting(&CharacterRespawner::SpawnInTime)) return;
     auto* ragdoll = object->Get<RagdollGenerater>();
     if (ragdoll && object->tag != "Player") ragdoll->BeLifted();

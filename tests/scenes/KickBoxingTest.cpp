@@ -64,6 +64,20 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     EXPECT_TRUE(Fights(0));
 }
 
+TEST_F(KickBoxingTest, WhoeverSkipsTheNightRightAfterABoutHasTheNextOne) {
+    StepIn();
+    for (const size_t which : {0, 1}) {
+        Beat(which);
+        Frames(90);
+    }
+    Frames(60); // they bow
+    ASSERT_TRUE(HasTrophy());
+    System().clock->JumpBy(At(24));
+    Put(kDoor, -90);
+    StepIn();
+    EXPECT_TRUE(Fights(0));
+}
+
 TEST_F(KickBoxingTest, WhoeverIsOnAMissionHasNoTimeForIt) {
     StepIn();
     EXPECT_TRUE(Fights(0));

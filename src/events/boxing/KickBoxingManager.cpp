@@ -54,6 +54,7 @@ void KickBoxingManager::EventStart() {
     Interrupt(second, MoveMode::Goto, this);
     second.SetRoute(*Corner);
     second.Patrol = true;
+    second.m_chatEvent->ComeNearTalk = false; // has said what he greets with
     Greet("まずは握手だ！");
     SetEnabled(true);
     After(kGreets, &KickBoxingManager::Fight);
@@ -123,8 +124,11 @@ void KickBoxingManager::GiveUp() {
 void KickBoxingManager::EndBout() {
     SetEnabled(false);
     cast_.GetUp();
-    for (const Ref<Object>& fighter : Members)
-        if (fighter) fighter->Get<CharacterStatus>()->MovedFlag = false;
+    for (const Ref<Object>& fighter : Members) {
+        if (!fighter) continue;
+        fighter->Get<CharacterStatus>()->MovedFlag = false;
+        fighter->Get<ChatEvent>()->ComeNearTalk = true;
+    }
 }
 
 // No blow that comes too late hits them.
