@@ -120,7 +120,7 @@ bool RigidbodyCharacterController::CanTurn() const {
 bool RigidbodyCharacterController::GivesWay(const Collider& thing) const {
     if (!BigFlag) return CharacterController::GivesWay(thing);
     const RigidBody* body = thing.Body();
-    return body ? !body->IsScenery() : thing.object->Get<HouseBreak>() != nullptr;
+    return (body && !body->IsScenery()) || thing.object->Get<HouseBreak>();
 }
 
 float RigidbodyCharacterController::Friction() const {

@@ -1,5 +1,7 @@
 // What breaks in the town, and who minds.
 #include "Town.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/stores/TownProps.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -93,6 +95,45 @@ TEST_F(TownBreakables, AGiantWalksIntoHousesAndKicksCarsAndBoxesAside) {
         EXPECT_GT(thing->Position().z, place.z + 2) << thing->name;
         EXPECT_LT(giant.Position().y, 0.5f) << "on top of it";
     }
+}
+
+TEST_F(TownBreakables, WhatThePlayerBuildsBreaksAsTheTownsHousesDo) {
+    constexpr Vec3 kLawn{58, 0, -73.5f};
+    constexpr int kFirst = 10054, kLast = 10058; // small shop, office, house, silo, camp fire
+    PlacedProps& placed = *PlacedProps::Instance();
+    placed.itemParentType = ItemParentType::Props;
+    CharacterStatus& player = *System().m_CharacterStatus;
+    enum { Walker, Ball, Giant };
+    for (int number = kFirst; number <= kLast; ++number)
+        for (const auto what : {Walker, Ball, Giant}) {
+            SCOPED_TRACE(std::to_string(number) + " " + std::to_string(what));
+            Put(kLawn, 0);
+            const Ref<Object> building = *placed.SetItemObj(*player.object, number);
+            Frames(5);
+            const HouseBreak& house = *building->GetBelow<HouseBreak>();
+            const Bounds box = house.object->Get<Collider>()->Bounds();
+            const Vec3 before{box.Center().x, 0.1f, box.lo.z - 2};
+            Put(what == Ball ? kLawn - Vec3{0, 0, 9} : before, 0);
+            if (what == Giant) {
+                player.ChangeSizeBig(false);
+                Frames(90);
+            }
+            if (what == Ball) {
+                Object& ball = game.world.Add("Ball", before + Vec3{0, 0.3f, 0});
+                ball.Add<SphereCollider>().Radius = 0.2f;
+                ball.Add<RigidBody>().SetVelocity({0, 0, 12});
+                Frames(20);
+                ball.Destroy();
+            } else {
+                Walk(1.5f);
+            }
+            EXPECT_EQ(house.hasBreak, what != Walker);
+            EXPECT_EQ(TownProps::Instance()->All().size(), what == Walker ? 1u : 0u)
+                << "a saved game has no use for the pieces";
+            placed.RemoveAll();
+            player.RegainSize(true);
+            Frames(5);
+        }
 }
 
 TEST_F(TownBreakables, AGiantStopsBeforeEavesAndStaysOnTheGround) {

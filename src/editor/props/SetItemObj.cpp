@@ -240,7 +240,10 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     if (NowLoadingFlag) return prop;
     StandAhead(*prop, gobj, item.type);
     // The lens looks past furniture, or it would jump over whoever faces it, but not through walls.
-    SetItemPropsHitCamera(*prop, item.kind == PropsType::Building);
+    // Giants step over what it does not look past, and a camp fire is to go out under their feet.
+    const bool isWall =
+        item.kind == PropsType::Building && item.type != PropType::Obj_BreakCampFire;
+    SetItemPropsHitCamera(*prop, isWall);
     SetSelectedProps(int(PropslistObjs.size()) - 1);
     return prop;
 }

@@ -9,6 +9,7 @@
 #include "editor/props/PropPhysics.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
+#include "world/breaking/HouseBreak.h"
 
 #include <algorithm>
 #include <chrono>
@@ -24,6 +25,12 @@ const Destination& PlaceNear(Vec3 point) {
         const std::optional<Vec3> middle = place.Middle();
         return middle ? Distance(*middle, point) : 1e9f;
     });
+}
+
+// Its pieces lie about for a while, and are not put together by saving it.
+bool IsBroken(const Object& prop) {
+    const auto* house = prop.GetBelow<HouseBreak>(Among::All);
+    return house && house->hasBreak;
 }
 
 // What a store has kept comes back to where it stood, which may be anywhere in the town.
@@ -43,7 +50,7 @@ StoredProps TownProps::All() const {
     if (AreComing()) return coming_;
     StoredProps props;
     for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
-        if (prop) props.push_back(StoredProp::Of(*prop));
+        if (prop && !IsBroken(*prop)) props.push_back(StoredProp::Of(*prop));
     return props;
 }
 

@@ -32,10 +32,13 @@ int Today() {
     return system && system->clock ? system->clock->day() : 0;
 }
 
-// What has fallen apart is switched off, and hears of no skipped hours: its building does.
+// What has fallen apart is switched off, and hears of no skipped hours: its building does. One that
+// has a body is also told of what hits any part of it.
 class BuildingSite : public ComponentOf<BuildingSite> {
 public:
     static const std::vector<NamedCall> kCalls;
+
+    void CollisionEnter(const Collision& collision) override { Its().CollisionEnter(collision); }
 
 private:
     HouseBreak& Its() const { return *object->GetBelow<HouseBreak>(Among::All); }
