@@ -135,6 +135,11 @@ TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {
     EXPECT_LT(Distance(player.Position(), {299.81f, 48.5f, 510.95f}), 0.3f);
     EXPECT_EQ(Tune(), BGM_MainID::main_Morning);
     Use("Roof entrance", {"answer1"});
+    Frames(10);
+    EXPECT_FALSE(GetsThrough(beforeCorridor, -90)) << "each visit begins with the lasers on";
+    Use("Laser switch 1");
+    EXPECT_TRUE(GetsThrough(beforeCorridor, -90));
+    EXPECT_FALSE(GetsThrough(beforeBoss, 0));
     Use("Hideout exit 1");
     EXPECT_LT(Distance(player.Position(), {291.04f, 27.3f, 503.45f}), 0.3f);
 }

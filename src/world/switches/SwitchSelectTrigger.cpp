@@ -45,6 +45,13 @@ const SwitchSelectTrigger::SwingSpeed SwitchSelectTrigger::kSwingSpeeds[] = {
     {"3", false, 359.9f, -0.7f},
     {"4", false, 359.9f, -1.4f, true}};
 
+// They bar the way again on each visit.
+void SwitchSelectTrigger::Enabled() {
+    if (!IsLaser()) return;
+    isBroken_ = false;
+    if (!gobj.at(0)->IsOwnActive()) FlipLasers();
+}
+
 bool SwitchSelectTrigger::CanAct(const Object& player) const {
     return WorldSwitch::CanAct(player) && !IsLoading() && !isBroken_;
 }

@@ -20,6 +20,7 @@ public:
 
     void ChangeSwitch(bool on); // leaves ON as it is
 
+    void Enabled() override;
     bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
     void Strike() override;
