@@ -30,6 +30,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/models/Extent.h"
+#include "kit/models/Opening.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
@@ -610,6 +611,20 @@ TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {
         SetItemPropsCollision(cube, isSolid);
         Live(1);
         EXPECT_NE(game.navigation.Nearest(at, 0.2f).has_value(), isSolid);
+    }
+}
+
+TEST_F(PlacedPropsTest, ADoorThatIsNotSolidStaysSoWhoeverPasses) {
+    Object& door = Place(kDoor);
+    auto& leaves = *door.GetBelow<Opening>();
+    const auto* panel = leaves.DoorL->GetBelow<Collider>();
+    for (const bool isSolid : {false, true}) {
+        SetItemPropsCollision(door, isSolid);
+        for (const bool isOpen : {true, false}) {
+            leaves.SetOpen(isOpen);
+            EXPECT_EQ(panel->IsEnabled(), isSolid && !isOpen);
+            EXPECT_EQ(IsSolid(door), isSolid) << "which a saved game would keep";
+        }
     }
 }
 

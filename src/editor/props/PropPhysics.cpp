@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
+#include "kit/models/Opening.h"
 #include "motion/sway/YureManager.h"
 #include "world/movers/CollisionChange.h"
 
@@ -67,12 +68,15 @@ bool HasSolidParts(const Object& prop) {
     return prop.Get<RigidBody>() && !SolidParts(prop).empty();
 }
 
+// A door that somebody walks through just now is solid all the same.
 bool IsSolid(const Object& prop) {
+    if (const auto* door = prop.GetBelow<Opening>()) return door->IsSolid();
     return std::ranges::any_of(SolidParts(prop), &Collider::IsEnabled);
 }
 
 void SetItemPropsCollision(Object& prop, bool bl) {
     for (Collider* part : SolidParts(prop)) part->SetEnabled(bl);
+    if (auto* door = prop.GetBelow<Opening>()) door->SetSolid(bl);
     TellWalkers(prop);
     if (!bl && prop.Get<RigidBody>()) SetItemPropsPhysics(prop, false);
 }

@@ -18,14 +18,14 @@ void Opening::Created() {
 void Opening::SetOpen(float share) {
     goal_ = share;
     Place(share);
-    SetSolid(IsShut());
+    Harden();
     SetEnabled(false);
 }
 
 void Opening::MoveTo(bool open) {
     goal_ = open ? 1 : 0;
     if (share_ == goal_) return SetOpen(goal_);
-    SetSolid(false);
+    Harden();
     SetEnabled(true);
 }
 
@@ -47,7 +47,12 @@ void Opening::Place(float share) {
 }
 
 void Opening::SetSolid(bool solid) {
+    isSolid_ = solid;
+    Harden();
+}
+
+void Opening::Harden() {
     for (const Leaf& leaf : leaves_)
         for (Collider* panel : leaf.object->GetAllBelow<Collider>(Among::All))
-            panel->SetEnabled(solid);
+            panel->SetEnabled(isSolid_ && IsShut());
 }

@@ -23,6 +23,8 @@ public:
     void MoveTo(bool open);
     float Share() const { return share_; }
     bool IsShut() const { return share_ == 0 && goal_ == 0; }
+    void SetSolid(bool solid); // false: not even while they are shut
+    bool IsSolid() const { return isSolid_; }
 
     void Created() override;
     void Frame() override; // only while the leaves move
@@ -35,8 +37,9 @@ private:
         float side = 1;
     };
     void Place(float share);
-    void SetSolid(bool solid);
+    void Harden();
 
     std::vector<Leaf> leaves_;
     float share_ = 0, goal_ = 0;
+    bool isSolid_ = true;
 };
