@@ -34,6 +34,12 @@ Bounds ExtentOf(Object& prop) {
     return all.value_or(Bounds{});
 }
 
+// Of the box round a turned one.
+Vec3 HalfTurned(Vec3 half, Quat turn) {
+    return Abs(turn * Vec3{half.x, 0, 0}) + Abs(turn * Vec3{0, half.y, 0}) +
+           Abs(turn * Vec3{0, 0, half.z});
+}
+
 // Where a thing lies on heads that are no person's, in the measures for which worn things are made.
 struct Rest {
     std::string_view thing; // a word in its name
@@ -77,6 +83,20 @@ Mat4 LocalMatrix(const Object& object) {
            Mat4::Scaling(object.LocalScale());
 }
 
+// How far a thing has to move towards an animal's toes, or its paw would hide it. What sticks out
+// of it, as whatever has a handle, is held as people hold it.
+float WayToToes(const Object& paw, const Animator& body, const Bounds& thing) {
+    // In radii of the leg, as a right hand. It also hides what lies on its sole.
+    constexpr Bounds kHides{{-1, -3, -1}, {1.5f, 2, 1}};
+    constexpr float kIsSeen = 0.66f, kMayHide = 0.3f; // of the thing
+    const float radius = paw.WorldScale().y / body.object->WorldScale().y;
+    const Vec3 from = Max(kHides.lo * radius, thing.lo), end = kHides.hi * radius,
+               hidden = Max(Min(end, thing.hi) - from, Vec3{}) / thing.Size();
+    const float across = hidden.y * hidden.z;
+    if (!(across * hidden.x > kIsSeen)) return 0;
+    return end.x - thing.lo.x - kMayHide / across * thing.Size().x;
+}
+
 void Put(Object& prop, const Mat4& place) {
     const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
     prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
@@ -110,9 +130,16 @@ PropPose Upright(Object& prop) {
 void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
     const Palm palm = PalmOf(*hand.body);
     const Vec3 side = hand.part == Holder::Part::LeftHand ? kMirror : Vec3{1};
-    const Vec3 at = (palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side;
-    Put(prop, WristOf(hand) * Mat4::Translation(at) * Mat4(Turned(pose.turn)) *
-                  Mat4::Scaling(pose.size * palm.size));
+    const Quat turn = Turned(pose.turn);
+    const Vec3 size = pose.size * palm.size;
+    Vec3 at = (palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side;
+    if (const Object* paw = hand.trm.Child("Paw")) {
+        const Bounds extent = ExtentOf(prop);
+        const Vec3 middle = (at + turn * (extent.Center() * size)) * side,
+                   half = HalfTurned(extent.Half() * size, turn);
+        at.x += WayToToes(*paw, *hand.body, {middle - half, middle + half}) * side.x;
+    }
+    Put(prop, WristOf(hand) * Mat4::Translation(at) * Mat4(turn) * Mat4::Scaling(size));
 }
 
 void CutToBite(Object& prop, float widest) {

@@ -688,7 +688,7 @@ TEST_F(PlacedPropsTest, AHatTakesThePlaceOfTheOneThatComesWithTheClothes) {
 }
 
 TEST_F(PlacedPropsTest, AnimalsWearAndHoldEverythingInTheirSize) {
-    constexpr int kHats = 100;
+    constexpr int kHats = 100, kFood[] = {7, 8, 15, 22, 31}; // from the rice ball to the apple
     for (const char* path : {"Scene/Kitten_Sumi", "Scene/Dog", "Animal/Blitz", "Scene/Cow",
                              "Scene/Pig", "Scene/SheepBaby", "Scene/Chicken", "Nekogami_Kitten_"}) {
         Object& animal = AddCharacter(game.world.Add("Animals"), path, {3, 0, 3});
@@ -709,6 +709,11 @@ TEST_F(PlacedPropsTest, AnimalsWearAndHoldEverythingInTheirSize) {
                 const Vec3 holder = thing->Parent()->Position();
                 EXPECT_LT(Distance(holder, Min(Max(holder, extent.lo), extent.hi)), 0.3f * size);
                 EXPECT_EQ(IsHumanoid(animal), number < kHats) << "only then has it hands";
+                if (std::ranges::find(kFood, number) != std::end(kFood)) {
+                    const Object& paw = *thing->Parent()->Child("Paw");
+                    EXPECT_GT(Distance(extent.Center(), paw.Position()), 1.4f * paw.WorldScale().y)
+                        << "is inside the paw";
+                }
                 placed.SetItemObj(animal, 0);
                 if (number < kHats) Posing::End(animal), Live(0.04f);
             }

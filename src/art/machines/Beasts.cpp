@@ -549,6 +549,8 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
     const Vec3 brim{0, crown * 0.75f, kind == Beast::Horse ? 0.05f : 0},
         nose = Vec3{0, b.nose.x, b.nose.y} * b.head;
     AddWearer(v, kBeastBoneName[Skull], b.head, skull + brim - head, skull + nose - head, unit);
+    for (const int foot : {FrontFootL, FrontFootR}) // which may hold something, and hides it
+        v.Part("Paw", {0}, kBeastBoneName[foot]).by = Vec3{b.leg / unit};
 
     v.Root().colliders.push_back(
         {Collider::Pill, {0, b.back * 0.55f, 0}, {90, 0, 0}, {r * 1.15f, L + r * 2, 0}});

@@ -63,6 +63,18 @@ Quat TurnBetween(Vec3 from, Vec3 to) {
     return Normalize(Quat{Cross(from, to), Length(from) * Length(to) + Dot(from, to)});
 }
 
+// Of an elbow, so that the wrist comes as far from the shoulder as that, if it can.
+Quat Straightened(Quat bend, Vec3 upper, Vec3 lower, float far) {
+    const Vec3 bent = bend * lower;
+    const float both = Length(upper) * Length(lower),
+                squares = Dot(upper, upper) + Dot(lower, lower),
+                wanted = std::min((far * far - squares) / (2 * both), 1.f),
+                now = std::clamp(Dot(upper, bent) / both, -1.f, 1.f);
+    if (now >= wanted) return bend;
+    const float degrees = (std::acos(now) - std::acos(std::max(wanted, -1.f))) * 180 / kPi;
+    return About(Normalize(Cross(bent, upper)), degrees) * bend;
+}
+
 } // namespace
 
 UprightBody::UprightBody(const art::Model& model) : isBeast_(::IsBeast(model)) {
@@ -139,12 +151,11 @@ float UprightBody::LowestOfTrunk(const Turns& people) const { // seen from the h
 
 void UprightBody::Turn(const BoneSet& turned, Turns& turns) const {
     if (!isBeast_) return;
-    for (const Part& part : kParts) {
-        if (!turned[part.bone]) continue;
-        Quat& own = turns[part.bone];
-        if (part.bone == art::ArmL || part.bone == art::ArmR) own = ArmTurn(part.bone, turns);
-        own = Inverse(RestAbove(part.bone)) * own * rest_[part.bone];
-    }
+    for (const art::Bone arm : {art::ArmL, art::ArmR})
+        if (turned[arm]) ReachOut(arm, turns);
+    for (const Part& part : kParts)
+        if (turned[part.bone])
+            turns[part.bone] = Inverse(RestAbove(part.bone)) * turns[part.bone] * rest_[part.bone];
 }
 
 void UprightBody::TurnDifference(const BoneSet& turned, Turns& turns) const {
@@ -160,16 +171,19 @@ void UprightBody::Wag(float degrees, Turns& turns) const {
 }
 
 // An animal has no shoulders, but more of a belly and a head than a person, to which its paws keep
-// a distance.
-Quat UprightBody::ArmTurn(size_t arm, const Turns& people) const {
+// a distance. Where its legs are too short for that, they straighten.
+void UprightBody::ReachOut(size_t arm, Turns& turns) const {
     const size_t side = arm - art::ArmL, elbow = art::ElbowL + side, wrist = art::WristL + side;
-    Quat turn = Normalize(people[art::ShoulderL + side] * people[arm]);
-    const Vec3 bent = places_[elbow] + Normalize(people[elbow]) * places_[wrist] * 1.3f;
+    const Vec3 upper = places_[elbow], lower = places_[wrist] * 1.3f;
+    Quat &turn = turns[arm], &bend = turns[elbow];
+    turn = Normalize(turns[art::ShoulderL + side] * turn);
+    bend = Normalize(bend);
     for (int i = 0; i < 2; ++i) {
-        const Vec3 paw = turn * bent;
-        turn = TurnBetween(paw, Outside(places_[arm] + paw) - places_[arm]) * turn;
+        const Vec3 paw = turn * (upper + bend * lower),
+                   way = Outside(places_[arm] + paw) - places_[arm];
+        bend = Straightened(bend, upper, lower, Length(way));
+        turn = TurnBetween(turn * (upper + bend * lower), way) * turn;
     }
-    return turn;
 }
 
 Vec3 UprightBody::Outside(Vec3 paw) const { // seen from the chest

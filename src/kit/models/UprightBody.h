@@ -34,7 +34,7 @@ private:
     void MeasureDoll(const art::Model& model);
     void MeasureBeast(const art::BeastRig& rig);
     Quat RestAbove(art::Bone bone) const;
-    Quat ArmTurn(size_t arm, const Turns& people) const;
+    void ReachOut(size_t arm, Turns& turns) const;
     Vec3 Outside(Vec3 paw) const;
     float HipsHeight(const Turns& people, float shift, float seat) const;
     float LowestOfTrunk(const Turns& people) const;
