@@ -65,7 +65,7 @@ void Unplayed::Started() {
     if (FollowsItsFollower(mind)) DefendEnd(mind);
     until_ = NextCall(*object);
     // No classroom has room for a giant.
-    sizeUntil_ = HasLessonAhead(mind) ? until_ : System().clock->NextDawn();
+    sizeUntil_ = HasLessonLeft(mind) ? until_ : System().clock->NextDawn();
     for (const Ref<Object>& each : FollowersOf(*object)) until_ = std::min(until_, NextCall(*each));
     if (const Ref<Object> carried = CarriedBy(*object))
         until_ = std::min(until_, NextCall(*carried));

@@ -18,6 +18,10 @@ bool IsWantedAsGiant(const CharacterStatus& who) {
     return IsFollowing(*mind) ? LeaderSleepsTonight(*who.object) : HasToBeElsewhere(*mind);
 }
 
+bool HasUsualBody(const CharacterStatus& who) {
+    return !who.beChild && !who.isSmall && !who.isBig && !who.SmallFlag && !who.BigFlag;
+}
+
 } // namespace
 
 const std::vector<NamedCall> WearsOff::kCalls = {{"ClockJumped", &WearsOff::ClockJumped}};
@@ -31,6 +35,7 @@ void WearsOff::Begin(Object& who) {
 void WearsOff::EndIfOver(bool isJump) {
     auto& who = *object->Get<CharacterStatus>();
     if (IsOnSomebody(*object)) return;
+    if (HasUsualBody(who)) return Destroy(); // what the player chooses next is no part of it
     if (System().clock->Now() < until_ && !IsWantedAsGiant(who)) return;
     who.ChangeBodySize(false);
     who.RegainSize(isJump);

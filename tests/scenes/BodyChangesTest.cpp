@@ -179,6 +179,22 @@ TEST_F(BodyChanges, LeaveAGiantAsLargeAsThePlayerFindsThem) {
     EXPECT_TRUE(boy.Get<CharacterStatus>()->isBig) << "though lessons have begun";
 }
 
+TEST_F(BodyChanges, OfAVisitToTheKindergartenEndNothingThatComesLater) {
+    auto& player = *System().m_CharacterStatus;
+    game.JumpTo("Mon 16:00");
+    Put(kOpen, 0);
+    player.ChangeBodySize(true);
+    WearsOff::Begin(*player.object);
+    Frames(30);
+    player.ChangeBodySize(false); // on the way out
+    Frames(30 * 6);
+    player.ChangeSizeBig(false);
+    Frames(90);
+    System().clock->JumpBy(*game.clock.Until("Tue 07:00"));
+    Frames(30 * 6);
+    EXPECT_TRUE(player.isBig);
+}
+
 TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
     const char* const rounds = std::getenv("BODY_CHANGES"); // how many; a long run takes minutes
     const int count = rounds ? std::atoi(rounds) : 60;

@@ -497,6 +497,18 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
     EXPECT_TRUE(IsOfOwnSize(girl));
 }
 
+TEST_F(LeftAloneTest, AGiantFitsIntoTheClassroomAlsoDuringTheLastLesson) {
+    const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
+    game.JumpTo("Mon 14:20");
+    Put(kPark, 0);
+    System().m_CharacterStatus->ChangeSizeBig(false);
+    Frames(90);
+    ASSERT_TRUE(girl.isBig);
+    Play(kBoy);
+    Frames(30 * 6);
+    EXPECT_TRUE(IsOfOwnSize(girl));
+}
+
 TEST_F(LeftAloneTest, OnAFreeDaySheGoesOnWithHerFriendsUntilTheNight) {
     game.JumpTo("Sun 11:00");
     const CharacterAI& friendOfHers =

@@ -246,9 +246,10 @@ double NextDuty(const CharacterAI& ai) {
                                                        : own;
 }
 
-bool HasLessonAhead(const CharacterAI& ai) {
+bool HasLessonLeft(const CharacterAI& ai) {
     const double now = System().clock->GameTime();
-    return FindDuty(ai, [&](const Duty& duty) { return duty.words == kLesson && now < duty.from; });
+    return FindDuty(ai,
+                    [&](const Duty& duty) { return duty.words == kLesson && now < duty.until; });
 }
 
 bool IsCalledAway(const CharacterAI& ai) {

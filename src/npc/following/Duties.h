@@ -13,7 +13,7 @@ bool IsCalledAway(const CharacterAI& ai);
 bool Rides(const CharacterAI& ai); // nobody gets out of a car on its way, or off the big wheel
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
 double NextDuty(const CharacterAI& ai);       // the second of the day
-bool HasLessonAhead(const CharacterAI& ai);   // today
+bool HasLessonLeft(const CharacterAI& ai);    // today, if only the one that is on
 bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may
 void GoHome(CharacterAI& ai);                 // at once, as whom it follows goes to bed
 void GoMeanwhile(CharacterAI& ai);            // if the clock has jumped over what called it away

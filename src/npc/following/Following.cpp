@@ -280,7 +280,7 @@ bool CatchesUp(CharacterAI& ai) {
 void TakeBagAlong(CharacterAI& ai) {
     constexpr float kBeside = 3; // metres
     const Object* bag = ai.KabanTrm.Get();
-    if (!bag || bag->IsBelow(*ai.object) || !DressesByTheHour(ai) || HasLessonAhead(ai)) return;
+    if (!bag || bag->IsBelow(*ai.object) || !DressesByTheHour(ai) || HasLessonLeft(ai)) return;
     if (Distance(bag->Position(), ai.object->Position()) > kBeside) return;
     KabanToru(ai);
     ShowBag(ai, ai.WearsUniform());
