@@ -310,6 +310,24 @@ TEST_F(FollowingTest, AFriendHopsOntoAStageWithoutStepsAndOffAgain) {
     }
 }
 
+TEST_F(FollowingTest, AFriendGetsOutOfTheBathAfterThePlayer) {
+    game.JumpTo("Mon 16:30");
+    Put({-31.6f, 0.3f, -15}, 180);
+    mate = game.world.Find("MobGirl_20", Among::All);
+    mate->SetActive(true);
+    mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+    DefendStart(*mate->Get<CharacterAI>(), *player, true);
+    auto& sit = *player->Get<Sit>();
+    sit.SetSitObject(&At<SitObject>("sento_bath_w.9"));
+    sit.StartAbility();
+    Frames(30 * 8);
+    ASSERT_TRUE(sit.isSat && mate->Get<Sit>()->isSat);
+    StandUp();
+    Put({-31.6f, 0.3f, -15.2f}, 180); // close by, and looks back
+    Frames(30 * 8);
+    EXPECT_LT(Apart(), 2.5f);
+}
+
 TEST_F(FollowingTest, WhoeverIsAFriendNoLongerGoesTheirOwnWay) {
     Ask("talk.Comeon", kYard);
     ASSERT_TRUE(IsFollowing(*mind));

@@ -167,16 +167,19 @@ bool StepsOut(CharacterAI& ai) {
     return false;
 }
 
-// Onto a stage that has no steps, and off it again: as far as its leader can jump.
+// Onto a stage that has no steps, and off it again, or over the rim of a bath: as far as its leader
+// can jump.
 bool HopsAfter(CharacterAI& ai, Vec3 place) {
     constexpr float kStep = 0.45f, kHighest = 1.2f, kEdge = 0.7f, kPace = 2.5f; // metres
+    constexpr Vec3 kRim{0, 0.25f, 0};
     const Vec3 here = ai.object->Position(), way = place - here;
     const Vec3 ahead = Normalize(Level(way));
     auto* legs = ai.object->Get<NavMeshAgentBridge>();
     auto* jump = ai.object->Get<Jump>();
-    const bool isHigher = way.y > 0, isHop = std::abs(way.y) > kStep && std::abs(way.y) < kHighest;
-    if (!isHop || !legs || !legs->IsEnabled() || !jump) return false;
-    if (ai.m_Agent->PathStatus() != NavStatus::Partial) return false;
+    if (!legs || !legs->IsEnabled() || !jump) return false;
+    if (ai.m_Agent->PathStatus() != NavStatus::Partial || std::abs(way.y) > kHighest) return false;
+    const bool isLevel = std::abs(way.y)<kStep, isHigher = way.y> 0 || isLevel;
+    if (isLevel && !IsFreeWay(here + kRim, here + kRim + ahead * kEdge)) return false;
     if (IsFreeWay(here, here + ahead * kEdge) == isHigher) return false; // not at its edge yet
     if (isHigher) jump->StartAbility();
     legs->WalkOn(ahead * kPace);
@@ -358,6 +361,7 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     const bool sleeps = !ai.WaitMode && SleepsAlong(ai);
+    if (sleeps) EndPastime(ai); // nobody sleeps with their hands on their hips
     if (sleeps && !LooksRound(ai)) return true;
     if (IsLedByPlayer(ai) && IsCalledAway(ai) && HasTakenLeave(ai)) {
         DefendEnd(ai);
