@@ -13,6 +13,7 @@
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
+#include "npc/following/Following.h"
 #include "npc/moods/Zatudan.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
@@ -159,6 +160,26 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
         game.clock.Day += i % 10 == 0; // however long ago
         game.time.Now += 10;           // until all has been read
     }
+}
+
+TEST_F(MoodsTest, WhoeverGoesAlongAllDayRatherSaysNothingThanTheSameAgain) {
+    CharacterAI &speaker = Person(2), &player = *System().m_Character->Get<CharacterAI>();
+    speaker.object->SetPosition(kHere + Vec3{0, 0, 1});
+    DefendStart(speaker, *player.object, true);
+    std::set<std::string> heard;
+    const auto speaks = [&] {
+        System().bubbles->chatUI = {};
+        game.time.Now += 10;
+        return TalkWith(speaker, player);
+    };
+    for (int i = 0; i < 200; ++i) {
+        const bool isNew = !speaks() || heard.insert(LineOf(speaker)).second;
+        EXPECT_TRUE(isNew) << LineOf(speaker);
+    }
+    EXPECT_GT(heard.size(), 30);
+    EXPECT_FALSE(speaks());
+    ++game.clock.Day;
+    EXPECT_TRUE(speaks());
 }
 
 TEST_F(MoodsTest, WhoeverIsGruffFedAndCleverWishesForNeitherPraiseNorCakeNorHolidays) {

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr double kFresh = 300; // seconds that words stay in the ear
-constexpr int kStale = 3;      // days
 constexpr size_t kMost = 2000; // of a week and more, among people all day
 
 // The oldest fade.
@@ -52,9 +51,9 @@ bool Hearsay::IsEcho(const Object& speaker, const std::string& words) {
     return IsFresh(words, [&](const Object* by) { return by != &speaker; });
 }
 
-bool Hearsay::IsStale(const std::string& words) {
+bool Hearsay::IsStale(const std::string& words, int days) {
     const int at = LastHeard(words);
-    return at >= 0 && System().clock->day() < Instance()->heard_[size_t(at)].Day + kStale;
+    return at >= 0 && System().clock->day() < Instance()->heard_[size_t(at)].Day + days;
 }
 
 int Hearsay::LastHeard(const std::string& words) {

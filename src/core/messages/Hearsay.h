@@ -19,13 +19,15 @@ public:
     static void Note(const Object& speaker, const std::string& words);
     static bool HasSaid(const Object& speaker, const std::string& words);
     static bool IsEcho(const Object& speaker, const std::string& words); // of somebody else
-    static bool IsStale(const std::string& words);  // was heard in the last days
+    static bool IsStale(const std::string& words, int days = kStale); // was heard in the last ones
     static int LastHeard(const std::string& words); // the later, the higher; never: below 0
 
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;
 
 private:
+    static constexpr int kStale = 3;
+
     struct Said {
         Ref<const Object> by;
         std::string words;

@@ -111,13 +111,12 @@ bool SaySomething(CharacterAI& companion, CharacterAI& player) {
     const CharacterStatus& who = *companion.m_CharacterStatus;
     CharacterAI* mate = Mate(companion);
     if (mate && GoToSchool(companion, *mate) && Game::Instance().random.Chance(0.4f))
-        return TalkWith(companion, *mate), true;
+        return TalkWith(companion, *mate);
     const bool areSchoolmates = GoToSchool(companion, player);
     const int drawn = Game::Instance().random.Range(0, areSchoolmates ? 3 : 2);
     std::string words = drawn == 0 ? Memories::Recall(who) : "";
     if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
-    if (words.empty() && areSchoolmates) return TalkWith(companion, player), true;
-    if (words.empty()) return false;
+    if (words.empty()) return areSchoolmates && TalkWith(companion, player);
     companion.m_chatEvent->LookAt(player.m_CharacterStatus->Headtrm.Get(), kAnswer);
     return companion.m_chatEvent->ChatIfNew(words);
 }

@@ -14,6 +14,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -170,14 +171,17 @@ void TalkToItself(CharacterAI& ai) {
 
 } // namespace
 
-void TalkWith(CharacterAI& ai, CharacterAI& partner) {
+bool TalkWith(CharacterAI& ai, CharacterAI& partner) {
+    const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
+    const std::string opener = ChatEvent::GetChatZatudan(topic, 0);
+    if (IsFollowing(ai) && Hearsay::IsStale(opener, 1)) return false;
     ZatudanCnt += 5;
     ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
-    const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
-    if (own.ChatIfNew(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised))
-        theirs.Reply(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+    if (!own.ChatIfNew(opener, kHeard, kOpener, kRaised)) return false;
+    theirs.Reply(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+    return true;
 }
 
 void ZatudanCheck(CharacterAI& ai) {
