@@ -20,6 +20,7 @@
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
 
+#include <map>
 #include <set>
 
 namespace {
@@ -162,24 +163,27 @@ TEST_F(MoodsTest, NoDialogueComesAgainBeforeAllOthersWhoeverSpeaks) {
     }
 }
 
-TEST_F(MoodsTest, WhoeverGoesAlongAllDayRatherSaysNothingThanTheSameAgain) {
+TEST_F(MoodsTest, WhoeverGoesAlongAllDaySeldomSaysTheSameAgain) {
     CharacterAI &speaker = Person(2), &player = *System().m_Character->Get<CharacterAI>();
     speaker.object->SetPosition(kHere + Vec3{0, 0, 1});
     DefendStart(speaker, *player.object, true);
-    std::set<std::string> heard;
-    const auto speaks = [&] {
-        System().bubbles->chatUI = {};
-        game.time.Now += 10;
-        return TalkWith(speaker, player);
+    std::map<std::string, int> heard;
+    const auto listen = [&](int times) {
+        int lines = 0;
+        for (int i = 0; i < times; ++i) {
+            System().bubbles->chatUI = {};
+            game.time.Now += 10;
+            if (!TalkWith(speaker, player)) continue;
+            ++lines;
+            EXPECT_LE(++heard[LineOf(speaker)], 2) << LineOf(speaker);
+        }
+        return lines;
     };
-    for (int i = 0; i < 200; ++i) {
-        const bool isNew = !speaks() || heard.insert(LineOf(speaker)).second;
-        EXPECT_TRUE(isNew) << LineOf(speaker);
-    }
-    EXPECT_GT(heard.size(), 30);
-    EXPECT_FALSE(speaks());
+    EXPECT_GT(listen(100), 30);
+    EXPECT_LT(listen(100), 20);
+    heard.clear();
     ++game.clock.Day;
-    EXPECT_TRUE(speaks());
+    EXPECT_EQ(listen(10), 10);
 }
 
 TEST_F(MoodsTest, WhoeverIsGruffFedAndCleverWishesForNeitherPraiseNorCakeNorHolidays) {

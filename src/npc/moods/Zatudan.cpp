@@ -27,6 +27,7 @@ constexpr float kHeard = 10;             // metres
 constexpr float kCares = 4;              // metres, for somebody who has been knocked out
 constexpr float kOpener = 7, kReply = 8; // seconds
 constexpr float kRaised = 0.3f;          // so that the bubbles stay apart
+constexpr float kAgain = 0.05f;          // the chance to say again what was heard today
 constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
 
 // Boys say some things differently.
@@ -174,7 +175,8 @@ void TalkToItself(CharacterAI& ai) {
 bool TalkWith(CharacterAI& ai, CharacterAI& partner) {
     const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
     const std::string opener = ChatEvent::GetChatZatudan(topic, 0);
-    if (IsFollowing(ai) && Hearsay::IsStale(opener, 1)) return false;
+    const bool isOld = IsFollowing(ai) && Hearsay::IsStale(opener, 1);
+    if (isOld && !Game::Instance().random.Chance(kAgain)) return false;
     ZatudanCnt += 5;
     ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
