@@ -38,7 +38,8 @@ void TakeCopy(const SavePaths& paths) {
 }
 
 std::unique_ptr<Database> ReadInMemory(const fs::path& path) {
-    if (!fs::exists(path)) return nullptr;
+    std::error_code fault; // nobody may look into the folder
+    if (!fs::exists(path, fault)) return nullptr;
     auto database = std::make_unique<Database>("");
     try {
         database->CopyFrom(path);
@@ -56,6 +57,11 @@ bool IsSound(const Database::Row& row) {
 
 using Rows = std::vector<Database::Row>;
 using Texts = std::map<std::pair<std::string, std::string>, std::string>;
+
+bool AreWhole(const Rows& rows) {
+    return std::ranges::all_of(
+        rows, [](const Database::Row& row) { return row.isInPlace && IsSound(row); });
+}
 
 Texts SoundTextsIn(const Rows& rows) {
     Texts texts;
@@ -78,17 +84,14 @@ std::string Unreadable(const std::string& text) {
 
 // What is damaged, or missing because its name is, comes back from the copy. All is written anew:
 // every value has a sum afterwards, and is found by its name.
-StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
+StoreTrouble MendValues(Database& saves, const fs::path& copyPath) {
     Rows rows = saves.Rows();
-    const bool isInPlace = std::ranges::all_of(rows, &Database::Row::isInPlace);
-    if (isInPlace && std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
+    const bool isWhole = AreWhole(rows);
+    if (isWhole && std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
         return StoreTrouble::None;
-    const bool isWhole = isInPlace && std::ranges::all_of(rows, IsSound);
     Texts copied;
-    if (!isWhole) {
-        saves.CopyTo(NameAside(paths));
-        if (const auto copy = ReadInMemory(paths.copy)) copied = SoundTextsIn(copy->Rows());
-    }
+    if (const auto copy = isWhole ? nullptr : ReadInMemory(copyPath))
+        copied = SoundTextsIn(copy->Rows());
     saves.Begin();
     rows = saves.Rows(); // another program may have saved meanwhile
     Texts texts = SoundTextsIn(rows);
@@ -119,7 +122,8 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
         const bool isNew = !fs::exists(paths.saves);
         try {
             auto saves = std::make_unique<Database>(paths.saves);
-            trouble = std::max(trouble, MendValues(*saves, paths));
+            if (!AreWhole(saves->Rows())) saves->CopyTo(NameAside(paths));
+            trouble = std::max(trouble, MendValues(*saves, paths.copy));
             return {std::move(saves), trouble};
         } catch (const DatabaseFault& fault) {
             if (isNew) Remove(paths); // a piece, for all of which there was no room
@@ -140,6 +144,7 @@ OpenedSaves OpenInMemory(const SavePaths& paths) {
     std::unique_ptr<Database> saves = ReadInMemory(paths.saves);
     if (!saves) saves = ReadInMemory(paths.copy);
     if (!saves) saves = std::make_unique<Database>("");
+    MendValues(*saves, paths.copy); // what is played on is saved as soon as there is room
     return {std::move(saves), StoreTrouble::CannotSave, false, isMissing};
 }
 

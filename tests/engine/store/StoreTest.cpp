@@ -44,6 +44,13 @@ protected:
         std::ifstream in(folder / file, std::ios::binary);
         return {std::istreambuf_iterator<char>(in), {}};
     }
+    void Damage(std::string_view what, char by) {
+        std::string bytes = Read("saves.db");
+        const size_t at = bytes.find(what);
+        ASSERT_NE(at, bytes.npos) << what;
+        bytes[at] = by;
+        Overwrite("saves.db", bytes);
+    }
     int CountSetAside() const {
         int count = 0;
         for (const auto& entry : fs::directory_iterator(folder))
@@ -186,13 +193,6 @@ TEST_F(StoreTest, DamagedSavesAreSetAsideAndTheCopyOpened) {
 
 // Each byte of what is kept may change, whatever SQLite makes of it.
 TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
-    const auto change = [&](std::string_view what, char by) {
-        std::string bytes = Read("saves.db");
-        const size_t at = bytes.find(what);
-        ASSERT_NE(at, bytes.npos) << what;
-        bytes[at] = by;
-        Overwrite("saves.db", bytes);
-    };
     for (const auto& [what, by] : std::map<std::string_view, char>{
              {"12345", '7'}, {"\"Tea\"", 'x'}, {"moneyy", 'f'}, {"slot 0", 'x'}}) {
         fs::remove_all(folder);
@@ -201,7 +201,7 @@ TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
             store.Save("moneyy", 12345);
             store.File("slot 0").Save("drink", "Tea");
         }
-        change(what, by);
+        Damage(what, by);
         for (const auto told : {StoreTrouble::LastCopyOpened, StoreTrouble::None}) {
             Store store(folder);
             EXPECT_EQ(store.Trouble(), told) << what;
@@ -211,7 +211,7 @@ TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
         EXPECT_EQ(CountSetAside(), 1);
     }
     fs::remove(folder / "saves.copy.db");
-    change("12345", '7');
+    Damage("12345", '7');
     for (const auto told : {StoreTrouble::PartLost, StoreTrouble::None}) {
         Store store(folder);
         EXPECT_EQ(store.Trouble(), told);
@@ -474,6 +474,24 @@ TEST_F(StoreTest, DiskThatWasFullAtTheStartIsTriedAgain) {
     EXPECT_EQ(Store(folder).Load("day", 0), 5);
 }
 
+// The game is played on, and saved once there is room: by then the copy would give way to it.
+TEST_F(StoreTest, DamagedValueComesBackFromTheCopyOnAFullDiskToo) {
+    for (const auto& [what, by] : {std::pair{"12345", '7'}, {"moneyy", 'f'}}) {
+        fs::remove_all(folder);
+        Store(folder).Save("moneyy", 12345);
+        Damage(what, by);
+        auto full = std::make_optional<FullDisk>(100);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::CannotSave) << what;
+        const int money = store.Load("moneyy", 0);
+        EXPECT_EQ(money, 12345) << what;
+        full.reset();
+        EXPECT_TRUE(store.SaveTogether([&] { store.Save("moneyy", money); }));
+        EXPECT_EQ(store.Trouble(), StoreTrouble::LastCopyOpened);
+        EXPECT_EQ(CountSetAside(), 1);
+    }
+}
+
 TEST_F(StoreTest, FirstStartsOnAFullDiskAreNoDamage) {
     for (const rlim_t room : {100, 5'000, 5'000}) {
         const FullDisk full(room);
@@ -542,20 +560,22 @@ TEST_F(StoreTest, CopyThatHasNoRoomLeavesNoPieceBehind) {
     EXPECT_TRUE(fs::exists(folder / "saves.copy.db"));
 }
 
-TEST_F(StoreTest, ReadOnlyFolderCanStillBeLoadedFrom) {
+TEST_F(StoreTest, WhatThePlayerMayNotWriteOrReadIsPlayedWithoutIt) {
     SaveDay(4);
-    fs::permissions(folder, fs::perms(0555));
     fs::permissions(folder / "saves.db", fs::perms(0444));
-    const auto play = [&] {
+    const auto play = [&](int day) {
         if (geteuid() == 0 && seteuid(65534) != 0) _exit(1); // nothing is read-only for root
         Store store(folder);
-        const bool isLoaded = store.Load("day", 0) == 4;
+        const bool isLoaded = store.Load("day", 0) == day;
         store.Save("day", 5);
         _exit(isLoaded && store.Load("day", 0) == 5 && store.Trouble() == StoreTrouble::CannotSave
                   ? 0
                   : 2);
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+    for (const auto& [rights, day] : {std::pair{0555, 4}, {0, 0}}) {
+        fs::permissions(folder, fs::perms(rights));
+        EXPECT_EXIT(play(day), testing::ExitedWithCode(0), "") << rights;
+    }
     fs::permissions(folder, fs::perms(0755));
 }
 
