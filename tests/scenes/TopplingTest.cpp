@@ -7,6 +7,7 @@
 #include "actions/Sleep.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
@@ -57,6 +58,18 @@ TEST_F(TopplingTest, WhatTheHandWasDoingIsOver) {
         EXPECT_FALSE(item->IsInUse());
         EXPECT_TRUE(hands.TryUse());
         Live(3);
+    }
+}
+
+TEST_F(TopplingTest, WhoLiesThereIsInTheMiddleOfThePictureWhateverTheirSize) {
+    for (const float size : {1.f, 0.2f, 4.f}) {
+        player->SetLocalScale(Vec3{size});
+        System().cameras->CameraStateReset();
+        body->RagdollON(3);
+        Live(2);
+        const Vec3 seen = camera->object->ToLocal(body->GetHipTrm()->Position());
+        EXPECT_LT(std::abs(seen.y / seen.z), 0.2f) << size;
+        Live(4);
     }
 }
 

@@ -55,6 +55,9 @@ Vec3 MiddleOf(const Object& character) {
     return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
 }
 
+// Whoever has shrunk is seen from near, and lies close to the ground.
+float ShareOfUsual(const Object& character) { return std::min(character.WorldScale().y, 1.f); }
+
 // How tall it is by its proportions: children are smaller than what the view looks at.
 float ShareOfAdult(const Object* character) {
     constexpr float kAdult = 0.85f; // the least body size of one
@@ -119,16 +122,16 @@ void CameraController::SetAnchor(Object* anchor) {
 void CameraController::SetAnchorBone(HumanBone bone, bool on) {
     SetAnchor(on ? BoneOf(character_.Get(), bone) : nullptr);
     if (anchor_ == character_) return;
-    taken_.y = kBesideBone - active_.m_CameraOffset.y;
-    active_.m_CameraOffset.y = kBesideBone;
+    taken_.y = kBesideBone * ShareOfUsual(*character_) - active_.m_CameraOffset.y;
+    active_.m_CameraOffset.y += taken_.y;
 }
 
 void CameraController::SetAnchorObj(bool on, Object* seat) {
     SetAnchor(on ? seat : nullptr);
     if (!on && !PoseModeCamera) Apply();
     if (anchor_ == character_) return;
-    taken_.z = kBehindSeat;
-    active_.m_CameraOffset.z += kBehindSeat;
+    taken_.z = kBehindSeat * (character_ ? ShareOfUsual(*character_) : 1);
+    active_.m_CameraOffset.z += taken_.z;
 }
 
 void CameraController::SetStaticHeight(bool on, float height) { staticHeight_ = on ? height : 0; }
