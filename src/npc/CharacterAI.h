@@ -110,6 +110,7 @@ private:
     void WalkRoute();
     void PatrolStart();
     void SetOut();
+    void TakeDetour();
     void GoStraight(float stick);
     bool HasArrived() const;
     bool StepsAside();

@@ -56,7 +56,7 @@ void DanceOnWay(const CharacterAI& ai) {
 } // namespace
 
 void CharacterAI::ResetPatrol() {
-    PatrolEnd = MoveComplite = false;
+    PatrolEnd = MoveComplite = isDetour = false;
     isPatroled = -1;
 }
 
@@ -69,7 +69,7 @@ void CharacterAI::SetRoute(Object& point) {
 
 void CharacterAI::ReturnToRoute() {
     if (PatrolPoint.empty()) return;
-    if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
+    TakeDetour();
     if (isPatroled < 0) isPatroled = int(PatrolPoint.size()) - 1;
     SetOut();
     DanceOnWay(*this);
@@ -167,7 +167,14 @@ bool CharacterAI::StepsAside() {
     return room.has_value();
 }
 
+void CharacterAI::TakeDetour() {
+    if (isPatrolMode != PatrolMode::Point) return;
+    isPatrolMode = PatrolMode::NavMesh;
+    isDetour = true;
+}
+
 void CharacterAI::GoOn() {
+    if (std::exchange(isDetour, false)) isPatrolMode = PatrolMode::Point;
     ++isPatroled;
     const bool isOver = isPatrolMode == PatrolMode::NavMeshRandom ||
                         size_t(isPatroled) >= PatrolPoint.size() ||
@@ -200,7 +207,7 @@ void CharacterAI::SamePositionCheck() {
         return;
     }
     TimePositionSame = 0;
-    if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
+    TakeDetour();
     NavMeshStart(Agent_Target.Get());
 }
 

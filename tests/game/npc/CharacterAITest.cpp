@@ -1,6 +1,7 @@
 #include "npc/CharacterAI.h"
 #include "OpenField.h"
 #include "characters/CharacterStatus.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -43,6 +44,22 @@ TEST_F(MindTest, ARouteOfPointsIsWalkedInOrder) {
     Live(6);
     EXPECT_TRUE(mind.PatrolEnd);
     EXPECT_LT(Distance(mind.object->Position(), {6, 0, 6}), 1.3f);
+}
+
+TEST_F(MindTest, WhoeverComesBackToARoundWalksItAsBefore) {
+    CharacterAI& mind = AddMind();
+    mind.PatrolPoint = {AddPoint({0, 0, 6}), AddPoint({6, 0, 6}), AddPoint({6, 0, 0})};
+    mind.isPatrolMode = PatrolMode::Point;
+    mind.Patrol = mind.PatrolLoop = true;
+    Live(1);
+    Interrupt(mind, MoveMode::Stop);
+    mind.MoveWithNavMesh({-4, 0, 0});
+    GoOn(mind);
+    EXPECT_EQ(mind.isPatrolMode, PatrolMode::NavMesh) << "something may be in the way";
+    mind.MoveWithNavMesh(mind.PatrolPoint[0]->Position());
+    Live(0.5f);
+    EXPECT_EQ(mind.isPatroled, 1);
+    EXPECT_EQ(mind.isPatrolMode, PatrolMode::Point);
 }
 
 TEST_F(MindTest, TheLastRoomInATitleCounts) {
