@@ -1,5 +1,6 @@
 // An afternoon in the shops: a parfait at the cafe, a teddy bear, and a forgotten school bag.
 #include "ReachScene.h"
+#include "actions/CharacterRespawner.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
@@ -30,9 +31,11 @@
 #include "props/items/PrankBombs.h"
 #include "props/items/UseItem.h"
 #include "props/pickups/PickupItemActiveManager.h"
+#include "props/shops/ShoppingTrigger.h"
 #include "scenes/Content.h"
 #include "world/sound/SoundManager.h"
 
+#include <set>
 #include <unistd.h>
 
 namespace {
@@ -134,6 +137,19 @@ TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
     }
     EXPECT_EQ(trip.Player().Money, 20'000 - 3 * (3200 + 600 + 700 + 900 + 480));
     std::filesystem::remove_all(saves);
+}
+
+TEST(Shopping, NoCounterIsLeftAloneUntilMorning) {
+    Afternoon trip({}, false);
+    trip.Frames(60);
+    std::set<int> keepers;
+    for (const ShoppingTrigger* shop : trip.game.world.FindAll<ShoppingTrigger>(Among::All))
+        keepers.insert(shop->Keeper);
+    for (const CharacterStatus* who : trip.game.world.FindAll<CharacterStatus>(Among::All))
+        if (keepers.erase(who->ID)) {
+            EXPECT_FALSE(who->object->Get<CharacterRespawner>()->UntilMorning) << who->ID;
+        }
+    EXPECT_TRUE(keepers.empty());
 }
 
 TEST(Shopping, ASnackIsPraisedOnceAndSoIsTheMealAfterIt) {

@@ -79,10 +79,9 @@ bool IsPupil(const CastMember& who) {
 bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
 bool IsOfKindergarten(const CastMember& who) { return who.post.starts_with("Kinder_"); }
 
-// Who sells, heals, knows or wants something.
+// Who sells, heals or knows something, and has words for that, or wants something.
 bool IsNeeded(const CastMember& who) {
-    return who.Has("ShopMember") || who.Has("isIsya") || who.Has("ChatLongSetting") ||
-           who.ownLine == "str_Info" || who.ownLine == "TalkOther" || who.slot == "Giant";
+    return !who.ownLine.empty() || who.Has("ChatLongSetting") || who.slot == "Giant";
 }
 
 // And goes nowhere: there is nobody at that post while the player is far away.
