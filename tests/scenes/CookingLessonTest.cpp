@@ -7,6 +7,7 @@
 #include "events/cooking/AnkouAI.h"
 #include "events/cooking/KateikaManager.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "props/shops/Meals.h"
@@ -146,6 +147,25 @@ TEST_F(CookingLessonTest, NobodyWearsAFishLongerThanTheLesson) {
     System().clock->JumpBy(At(13, 10) - System().clock->GameTime());
     Frames(90);
     EXPECT_GT(Alive(), 0) << "the next class has its own";
+}
+
+TEST_F(CookingLessonTest, WhoeverGoesAwayWithAFishComesBackWithABody) {
+    GoToLesson();
+    Frames(300);
+    const auto isOnCook = [](const Ref<Object>& fish) { // the class sits
+        const auto& its = *fish->Get<AnkouAI>();
+        return its.isMode == AnkouAI::Mode::EatHead && !its.Target->Get<Sit>()->m_Active;
+    };
+    const auto hat = std::ranges::find_if(kitchen.Ankous, isOnCook);
+    ASSERT_NE(hat, kitchen.Ankous.end());
+    Object& wearer = *(*hat)->Get<AnkouAI>()->Target;
+    ASSERT_TRUE(HeldBody::IsHeld(wearer, Hold::Shape));
+    wearer.SetActive(false);
+    Frames(3);
+    for (const Ref<Object>& fish : kitchen.Ankous) fish->SetActive(false); // none leaps again
+    wearer.SetActive(true);
+    Frames(3);
+    EXPECT_FALSE(HeldBody::IsHeld(wearer, Hold::Shape));
 }
 
 TEST_F(CookingLessonTest, WhoeverWearsAFishKnocksItOff) {

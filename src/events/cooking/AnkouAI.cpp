@@ -76,7 +76,6 @@ void AnkouAI::ResetDeath() {
 void AnkouAI::LayOut() {
     health_->InstantDeath();
     LetGo();
-    Release();
     isDie = true;
     object->SetLocalPose(place_, turn_);
     RollOver();
@@ -89,7 +88,6 @@ void AnkouAI::TriggerEnter(Collider& other) {
 
 void AnkouAI::Take(Object& who) {
     LetGo(); // of whoever wears it
-    Release();
     Target = who;
     isMode = Mode::Chase;
     TargetChangeWait = kWaits;
@@ -107,7 +105,6 @@ void AnkouAI::Step() {
 // Wherever its wearer or a blow takes it, it belongs to the kitchen.
 void AnkouAI::Return() {
     LetGo();
-    Release();
     body_->SetVelocity({});
     object->SetLocalPose(place_, turn_);
 }
@@ -115,8 +112,7 @@ void AnkouAI::Return() {
 void AnkouAI::Die() {
     if (!std::exchange(isDie, true)) {
         if (held_) Say(*held_, kThanks);
-        LetGo();
-        After(kSpared, &AnkouAI::Release);
+        LetGo(kSpared);
         KateikaManager::Instance()->CheckClear(KateikaManager::EventName::Ankou);
     }
     if (!animator_->IsEnabled()) return;
@@ -185,7 +181,8 @@ void AnkouAI::Bite() {
     Say(*held_, Game::Instance().random.OneOf(kCries));
 }
 
-void AnkouAI::LetGo() {
+void AnkouAI::LetGo(float spares) {
+    spares > 0 ? After(spares, &AnkouAI::Release) : Release();
     const Ref<Object> wearer = std::exchange(Target, nullptr);
     if (std::exchange(isMode, Mode::None) != Mode::EatHead) return;
     object->SetLayer(Layer::Enemy);

@@ -39,8 +39,8 @@ private:
     void Return();
     void Act();
     void Bite();
-    void LetGo();
-    void Release();   // its wearer has a body again
+    void LetGo(float spares = 0); // its wearer has a body again, after so many seconds
+    void Release();
     void BeKnocked(); // its wearer strikes
     void RollOver();
     void Approach(Vec3 to, float speed, bool flies);
