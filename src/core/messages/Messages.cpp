@@ -66,16 +66,16 @@ void Messages::Remind(const std::string& str) {
     reminded_ = kReminded;
 }
 
-void Messages::GiveOrders(const std::string& keys, bool isPressing) {
-    orders_ = keys;
+void Messages::GiveOrders(const std::string& lines, bool isPressing) {
+    orders_ = lines;
     isPressing_ = isPressing;
 }
 
 std::string Messages::Orders() const {
-    std::istringstream keys(orders_);
+    std::istringstream lines(orders_);
     std::string words;
-    for (std::string key; std::getline(keys, key);)
-        words += (words.empty() ? "" : "\n") + Localize::FindKey(key);
+    for (std::string line; std::getline(lines, line);)
+        words += (words.empty() ? "" : "\n") + Localize::FindKey(line);
     return words;
 }
 

@@ -43,8 +43,9 @@ public:
     const std::string& Reminder() const { return reminder_; } // empty: none
 
     // What the mission that runs wants, line by line by its key, for the player may change the
-    // language meanwhile. The menu has it, and if it is pressing, all notices wait behind it.
-    void GiveOrders(const std::string& keys, bool isPressing = true);
+    // language meanwhile; what is no key stands as it is, such as how it has ended. The menu has
+    // it, and if it is pressing, all notices wait behind it.
+    void GiveOrders(const std::string& lines, bool isPressing = true);
     void EndOrders() { GiveOrders({}); }
     std::string Orders() const;
     bool IsPressed() const { return isPressing_ && !orders_.empty(); }
