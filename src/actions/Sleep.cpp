@@ -26,7 +26,8 @@ constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f; // seconds
 constexpr float kPush = 0.3f;                                     // of the stick: gets up
 constexpr float kRecovery = 0.02f;                                // of health, each step
 constexpr float kToEdge = 0.32f, kHipsToHead = 0.65f;             // metres, of an adult
-constexpr float kLow = 0.25f; // a bed that one kneels on rather than sits
+constexpr Vec3 kOntoPillow{0, 0.085f, -0.19f}; // for whoever has shrunk: inside it nobody sees them
+constexpr float kLow = 0.25f;                  // a bed that one kneels on rather than sits
 constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
 
 } // namespace
@@ -112,8 +113,10 @@ const Object* Sleep::Point() const {
 Aboard::Spot Sleep::SpotNow() const {
     const Object& point = *Point();
     if (isLying_) { // the smaller, the nearer to the pillow; tall ones need the whole length
-        const float up = std::abs(BodySize() - 1) * kHipsToHead;
-        return {point.ToWorld({0, 0, -up}), point.Rotation()};
+        constexpr float kShrunk = 0.25f, kSmallest = 0.5f; // of an adult
+        const float size = BodySize(), up = std::abs(size - 1) * kHipsToHead;
+        const Vec3 onto = kOntoPillow * (1 - Ramp(kShrunk, kSmallest, size));
+        return {point.ToWorld(onto - Vec3{0, 0, up}), point.Rotation()};
     }
     const Vec3 out = Normalize(Level(bedside_));
     const float legs = m_Animator ? m_Animator->SeatHeight(OnEdge()) : 0;

@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -164,6 +165,21 @@ TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     EXPECT_EQ(reminder.find("hold"), std::string::npos) << "is up";
     EXPECT_FALSE(sleep->m_Active);
     ExpectToStandFree("beside the bed");
+}
+
+TEST_F(RestingTest, WhoeverHasShrunkLiesOnThePillowUntilTheyGrow) {
+    auto& bed = *game.world.Find("BedSingleA(Clone)")->GetBelow<SleepObject>();
+    auto& status = *player->Get<CharacterStatus>();
+    player->Get<Sleep>()->BeLaidIn(bed);
+    status.ChangeSizeSmall();
+    Live(2);
+    const Vec3 hips = bed.object->ToLocal(player->Position());
+    EXPECT_NEAR(hips.y, 0.09f, 0.01f) << "the pillow's height";
+    EXPECT_NEAR(hips.z, -0.72f, 0.05f) << "its middle";
+    status.RegainSize(true);
+    Live(1);
+    EXPECT_LT(Distance(bed.object->ToLocal(player->Position()), {}), 0.15f);
+    EXPECT_TRUE(player->Get<Sleep>()->m_Active);
 }
 
 TEST_F(RestingTest, WhoPutsSomethingDownStaysOnTheSeatAndInBed) {
