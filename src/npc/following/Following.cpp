@@ -178,7 +178,8 @@ bool HopsAfter(CharacterAI& ai, Vec3 place) {
     auto* jump = ai.object->Get<Jump>();
     if (!legs || !legs->IsEnabled() || !jump) return false;
     if (ai.m_Agent->PathStatus() != NavStatus::Partial || std::abs(way.y) > kHighest) return false;
-    const bool isLevel = std::abs(way.y)<kStep, isHigher = way.y> 0 || isLevel;
+    const bool isLevel = std::abs(way.y) < kStep;
+    const bool isHigher = isLevel || way.y > 0;
     if (isLevel && !IsFreeWay(here + kRim, here + kRim + ahead * kEdge)) return false;
     if (IsFreeWay(here, here + ahead * kEdge) == isHigher) return false; // not at its edge yet
     if (isHigher) jump->StartAbility();
