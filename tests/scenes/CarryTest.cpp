@@ -7,6 +7,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
+#include "core/controls/KeyHints.h"
 #include "core/menus/Warp.h"
 #include "core/population/Population.h"
 #include "engine/animation/Animator.h"
@@ -75,6 +76,7 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     Frames(2);
     LiftByTalk();
     ASSERT_TRUE(carry->m_Active);
+    EXPECT_FALSE(HasUse("Fire", *girl->object)) << "with both arms full";
     EXPECT_TRUE(IsInterrupted(*boy->object->Get<CharacterAI>()));
     const Vec3 from = girl->object->Position();
     game.input.SetAxis("Vertical", 1);

@@ -12,6 +12,7 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Does.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
@@ -81,8 +82,14 @@ bool MayAct(const Object& player) { // also where there is nothing to do just no
     return (IsUp(player) && !System().controls->SwimModeNow()) ||
            !System().prompts->Label().empty();
 }
-bool CanStrike(const Object& player) { return !Does<Sleep>(player) && !HoldsPose(player); }
-bool CanChangeWeapon(const Object& player) { return !Does<Sleep>(player) && HasChoice(player); }
+// Whoever carries somebody, say, has no fist to strike with either.
+bool HasHandsForItems(const Object& player) {
+    const auto* controller = player.Get<CharacterController>();
+    return !controller || controller->AllLet(&Ability::CanHaveItemEquipped);
+}
+bool CanStrike(const Object& player) { return HasHandsForItems(player) && !HoldsPose(player); }
+bool StrikesOnFeet(const Object& player) { return IsUp(player) && CanStrike(player); }
+bool CanChangeWeapon(const Object& player) { return HasHandsForItems(player) && HasChoice(player); }
 
 constexpr struct {
     std::string_view control;
@@ -143,9 +150,9 @@ constexpr Hint kHints[] = {
     {"Sink", Does<Fly>, "Crouch"},
     {"Dive"},
     {"JetPack", IsUp},
-    {"Weapon", HasChoice},
+    {"Weapon", CanChangeWeapon},
     {"Zoom", CanAim},
-    {"Fire", IsUp},
+    {"Fire", StrikesOnFeet},
     {"Put"},
     {"ChangeCharacter"},
     {"Item"},
