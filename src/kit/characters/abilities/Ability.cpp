@@ -62,7 +62,7 @@ void Ability::ShowState() {
 }
 
 // Whether there is something to sit on, to pick up or to ride takes long to find out. They take
-// turns.
+// turns, but what is offered already can be done for as long as the prompt says so.
 bool Ability::IsPromptDue() {
     constexpr double kSeconds = 0.2, kApart = 0.3; // the latter as a share
     const double beat = std::floor(Game::Instance().time.Now / kSeconds + m_Index * kApart);
@@ -74,7 +74,7 @@ void Ability::UpdateAbility() {
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
     if (!IndicatorON || !hasButton || !IsPlayer()) return;
     if (m_Active) return ShowIndicator(false);
-    if (!IsPromptDue()) return;
+    if (!m_ShowIndicator && !IsPromptDue()) return;
     ShowIndicator(m_Controller
                       ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
                       : CanStartAbility());

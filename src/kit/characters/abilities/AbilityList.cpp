@@ -4,6 +4,8 @@
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/abilities/Fall.h"
 
+#include <algorithm>
+
 namespace {
 
 // A press of the button does that before all else.
@@ -88,6 +90,8 @@ bool AbilityList::PressAbilityButton(std::string_view button, bool isDouble) {
     const auto type = isDouble ? AbilityStartType::DoublePress : AbilityStartType::ButtonDown;
     std::vector<Ref<Ability>> abilities = m_Abilities;
     std::erase_if(abilities, [&](const auto& one) { return !one || one->m_InputName != button; });
+    std::ranges::stable_partition( // what the prompt says goes first
+        abilities, [](const Ref<Ability>& one) { return one->m_ShowIndicator; });
     return std::ranges::any_of(abilities, [&](const Ref<Ability>& one) {
         return one && one->m_StartType == type && TryStartAbility(*one);
     });
