@@ -18,6 +18,7 @@ public:
 
     virtual bool IsOnTheWay() const { return m_Active && !SatOnFlag; } // there, or off again
 
+    const Object* Aim() const override { return Point(); }
     bool IsAtRest() const override { return true; }
     bool CheckGround() override { return !SatOnFlag; }
     bool UpdateMovement() override { return false; }

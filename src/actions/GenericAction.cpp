@@ -125,6 +125,8 @@ bool GenericAction::CanStartAbility() {
     return type != Type::None && !(anime && anime->m_Active);
 }
 
+const Object* GenericAction::Aim() const { return food ? food->object.Get() : nullptr; }
+
 // Nobody eats standing at a table.
 void GenericAction::AbilityStarted() {
     m_BaseStateName = m_UpperBodyStateName = "";

@@ -27,6 +27,7 @@ public:
 
     GenericAction();
     using Ability::CanStartAbility;
+    const Object* Aim() const override;
     bool CanStartAbility() override;
     void AbilityStarted() override;
     void AbilityStopped() override;

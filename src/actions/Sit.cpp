@@ -184,6 +184,7 @@ void Sit::AbilityStarted() {
 
 const Object* Sit::Point() const {
     if (!m_SitObject) return nullptr;
+    if (Sitting < 0) return m_SitObject->object.Get(); // nobody has taken a place yet
     return StandsAtHorse(*this) ? &m_SitObject->Around()
                                 : m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting);
 }

@@ -52,6 +52,40 @@ TEST_F(SchoolBagsTest, StandsBesideTheChairAndIsNotTakenOnRides) {
     }
 }
 
+// It hangs at the own desk, or lies before a bench.
+TEST_F(SchoolBagsTest, BetweenASeatAndTheBagOneGetsWhatOneLooksAt) {
+    Play(kGirl);
+    const Object &girl = One(kGirl), &bag = BagOf(kGirl);
+    const Sit& sit = *girl.Get<Sit>();
+    const auto lookAt = [&](Vec3 from, Vec3 at) {
+        Put(from, AnglesOf(Facing(Level(at - from))).y);
+        Frames(15);
+        Press("Action");
+        Frames(2);
+    };
+    const SitObject &own = *girl.Get<CharacterStatus>()->MySeat, &bench = Seat("bench.-8,33.0");
+    for (const SitObject* seat : {&own, &bench}) {
+        SCOPED_TRACE(seat->object->Parent()->name);
+        const Vec3 chair = seat->object->Position(), from = seat->object->ToWorld({0, 0, 0.55f});
+        if (seat == &own) {
+            SitDownOn(*seat);
+            One(kGirl).Get<Sit>()->StopAbility(true);
+        } else {
+            Put(from, seat->object->Angles().y + 90);
+            Press("Put");
+        }
+        Frames(30);
+        ASSERT_FALSE(bag.IsBelow(girl));
+        lookAt(from, chair);
+        EXPECT_TRUE(sit.m_Active);
+        One(kGirl).Get<Sit>()->StopAbility(true);
+        Frames(30);
+        lookAt(from, bag.GetBelow<BagSpot>(Among::All)->object->Position());
+        EXPECT_FALSE(sit.m_Active);
+        EXPECT_TRUE(bag.IsBelow(girl));
+    }
+}
+
 TEST_F(SchoolBagsTest, TwoWhoSitAtMidnightHaveTheirsOnceTheyAreUp) {
     Object &his = BagOf(kBoy), &hers = BagOf(kGirl);
     PutBagDown(kBoy);

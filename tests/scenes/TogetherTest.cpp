@@ -10,6 +10,7 @@
 #include "actions/SitObject.h"
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/controls/ActionPrompts.h"
 #include "kit/characters/items/Inventory.h"
 #include "props/Seats.h"
 #include "props/items/Snack.h"
@@ -174,6 +175,23 @@ TEST_F(TogetherTest, WhoeverHasOrDoesSomethingElseHoldsNobodysHand) {
         EXPECT_FALSE(mind.isHoldHands);
         Frames(90);
     }
+}
+
+TEST_F(TogetherTest, HandInHandTheFirstPressSitsDownAndElsewhereLetsGo) {
+    Object& player = stage.Lead(Stage::kGirl);
+    const auto& mind = *stage.Invite(kBoy).Get<CharacterAI>();
+    const auto press = [&] {
+        TalkManager::Instance()->HoldHands();
+        Frames(30);
+        EXPECT_TRUE(mind.isHoldHands);
+        const std::string label = System().prompts->Label();
+        Press("Action");
+        return std::tuple(label, mind.isHoldHands, player.Get<Sit>()->m_Active);
+    };
+    EXPECT_EQ(press(), std::tuple("prompt.LetGo", false, false));
+    AddSeat(game.world.Add("Bench", player.ToWorld({0, 0, 0.8f}), player.Angles()), {0, 0.45f, 0},
+            180, 0.45f);
+    EXPECT_EQ(press(), std::tuple("prompt.Sit", false, true));
 }
 
 TEST_F(TogetherTest, ACatThatWasLedByThePawCriesInPlaceOfAHighFive) {

@@ -24,7 +24,8 @@ public:
     Vec3 HoldHands_MoveTarget;    // the partner, in metres as the leader sees it
     Handclasp::Moved HandsTarget; // and where the hands meet
 
-    // The action button lets go, if the settings say so.
+    // The action button lets go, if the settings say so and there is nothing else to do.
+    Rank GetRank() const override { return Rank::LetGo; }
     std::string Label() const override { return "prompt.LetGo"; }
     bool CanAct(const Object& player) const override;
     void Act(Object&) override { EndHoldHands(); }

@@ -10,20 +10,32 @@
 
 namespace {
 
-std::string LabelOfAbility(const Object& player) {
+const Ability* OfferedTo(const Object& player) {
     if (const auto* controller = player.Get<CharacterController>())
         for (const Ref<Ability>& ability : controller->m_Abilities)
             if (ability && ability->m_ShowIndicator && ability->m_InputName == "Action")
-                return ability->m_Indicator;
-    return {};
+                return ability.Get();
+    return nullptr;
 }
 
-// To a seat or a car: whoever puts something down beside a bench can still sit down there.
+// Degrees from where the player looks. What lies at their feet is ahead, too.
+float Aside(const Object& player, const Object* thing) {
+    constexpr float kBehind = 0.5f; // metres, from there one sees the own feet
+    constexpr float kAllAround = 45;
+    if (!thing) return kAllAround;
+    const Vec3 way = player.ToLocal(thing->Position()) + Vec3{0, 0, kBehind};
+    return std::abs(std::atan2(way.x, way.z)) * 180 / kPi;
+}
+
+// Between a chair and a bag one gets what one looks at, and the chair if both are ahead: the bag
+// can be taken from its other side.
 bool GivesWay(const ActionSpot& spot, const Object& player) {
-    constexpr float kAtFeet = 0.85f; // metres
+    constexpr float kClearly = 10; // degrees
+    const Ability* other = OfferedTo(player);
+    if (!other || spot.GetRank() == ActionSpot::Rank::LetGo) return other;
     return spot.GetRank() == ActionSpot::Rank::GetItem &&
-           Length(Level(spot.object->Position() - player.Position())) > kAtFeet &&
-           !LabelOfAbility(player).empty();
+           (other->m_Active ||
+            Aside(player, spot.object.Get()) + kClearly > Aside(player, other->Aim()));
 }
 
 const Object* ReadyPlayer() {
@@ -54,7 +66,8 @@ ActionSpot* ActionPrompts::ChosenSpot() const {
 std::string ActionPrompts::Label() const {
     if (const ActionSpot* spot = ChosenSpot()) return spot->Label();
     const Object* player = ReadyPlayer();
-    return player ? LabelOfAbility(*player) : std::string();
+    const Ability* ability = player ? OfferedTo(*player) : nullptr;
+    return ability ? ability->m_Indicator : std::string();
 }
 
 void ActionPrompts::Advance() {

@@ -6,8 +6,9 @@
 
 class ActionSpot : public PlayerTrigger {
 public:
-    // Of two spots, the earlier counts: what lies in a changing room can be taken up there.
-    enum class Rank { Saisen, GetItem, ChangeCloth, Switch };
+    // Of two spots, the earlier counts: what lies in a changing room can be taken up there. A hand
+    // is let go where there is nothing else to do.
+    enum class Rank { Saisen, GetItem, ChangeCloth, Switch, LetGo };
 
     virtual Rank GetRank() const { return Rank::Switch; }
     virtual std::string Label() const = 0; // a key of the texts

@@ -42,6 +42,9 @@ public:
     static bool CanAct(const Object& character); // lives, and does not lie as a ragdoll
     void StopAbility(bool force = false);
 
+    // What it would begin with just now, for whoever looks there; none: nothing to look at.
+    virtual const Object* Aim() const { return nullptr; }
+
     // May it run, and beside whom?
     virtual bool IsConcurrentAbility() const { return false; }
     virtual bool ShouldIgnorePriority() const { return false; }
