@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "actions/EatTrigger.h"
+#include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -129,6 +130,7 @@ const Object* GenericAction::Aim() const { return food ? food->object.Get() : nu
 
 // Nobody eats standing at a table.
 void GenericAction::AbilityStarted() {
+    LetGoOfFriends(*object);
     m_BaseStateName = m_UpperBodyStateName = "";
     NamedStates::AbilityStarted();
     if (food && !isSeated_)
