@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
+#include "npc/CharacterAI.h"
 
 namespace {
 
@@ -27,12 +28,19 @@ float Aside(const Object& player, const Object* thing) {
     return std::abs(std::atan2(way.x, way.z)) * 180 / kPi;
 }
 
+// Such as a horse: it is let go before anybody gets on.
+bool IsLedByTheHand(const Object* thing) {
+    const auto* mind = thing ? thing->Get<CharacterAI>() : nullptr;
+    return mind && mind->isHoldHands;
+}
+
 // Between a chair and a bag one gets what one looks at, and the chair if both are ahead: the bag
 // can be taken from its other side.
 bool GivesWay(const ActionSpot& spot, const Object& player) {
     constexpr float kClearly = 10; // degrees
     const Ability* other = OfferedTo(player);
-    if (!other || spot.GetRank() == ActionSpot::Rank::LetGo) return other;
+    if (!other) return false;
+    if (spot.GetRank() == ActionSpot::Rank::LetGo) return !IsLedByTheHand(other->Aim());
     return spot.GetRank() == ActionSpot::Rank::GetItem &&
            (other->m_Active ||
             Aside(player, spot.object.Get()) + kClearly > Aside(player, other->Aim()));
