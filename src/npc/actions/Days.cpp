@@ -2,7 +2,9 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "characters/OwnSize.h"
+#include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/SchoolBag.h"
@@ -35,23 +37,25 @@ Then BeginAfterSchool(CharacterAI& ai) {
 }
 
 // Whoever has no front door goes when nobody looks: keepers behind their shops, and whom the lift
-// takes home.
+// takes home. So does whoever is in a hall already.
 Then GoToSleep(CharacterAI& ai) {
-    const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
+    const bool isSeen =
+        ai.m_IsRendered && ai.m_IsRendered->_isRendered && !IsOutOfSight(ai.object->Position());
     if (isSeen && !Threshold::IsBeforeDoor(ai)) return Then::Stay;
     if (HasGrown(*ai.object)) { // neither door nor bed is for giants
         ai.m_CharacterStatus->RegainSize(!isSeen);
         return Then::Stay;
     }
-    WillDestroyObjReset(ai);
+    if (!Threshold::GoIn(ai)) SleepAtHome(ai);
+    return Then::Stay;
+}
+
+void SleepAtHome(CharacterAI& ai) {
+    LeaveWork(ai);
     WearOwnClothes(ai);
     if (DressesByTheHour(ai)) KabanToru(ai);
-    ai.isActionMode = ActionMode::None;
-    ai.isSleepDiss = true;
     ai.CheckComplite();
-    StudentManager::Instance()->AddWakeUpObj(ai);
-    if (!Threshold::GoIn(ai)) ai.object->SetActive(false);
-    return Then::Stay;
+    StudentManager::Instance()->StayAtHome(ai);
 }
 
 Then StopEverything(CharacterAI& ai) {

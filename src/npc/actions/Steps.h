@@ -89,7 +89,8 @@ Then GiveTrophy(CharacterAI& ai); // to the player, who has sat in its class
 // Parts of the day.
 Then BeginSchool(CharacterAI& ai);
 Then BeginAfterSchool(CharacterAI& ai); // with the club
-Then GoToSleep(CharacterAI& ai);        // until the morning
+Then GoToSleep(CharacterAI& ai);        // through the front door
+void SleepAtHome(CharacterAI& ai);      // at once, until the morning
 Then StopEverything(CharacterAI& ai);
 
 // Clothes.

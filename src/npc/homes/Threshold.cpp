@@ -6,6 +6,7 @@
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/Steps.h"
 #include "world/doors/FrontDoor.h"
 
 namespace {
@@ -27,13 +28,15 @@ Threshold& Of(CharacterAI& who) {
 
 } // namespace
 
-bool HomeEntrance::MayComeOut() const {
-    return !Hall || IsOutOfSight(Door->object->ToWorld(*Hall));
+bool HomeEntrance::IsWatched() const { return Hall && !IsOutOfSight(Door->object->ToWorld(*Hall)); }
+
+bool Threshold::IsBeforeDoor(const CharacterAI& who) {
+    const HomeEntrance* home = EntranceOf(who);
+    return home && (!home->IsWatched() || !IsOutOfSight(who.object->Position()));
 }
 
-bool Threshold::IsBeforeDoor(const CharacterAI& who) { return EntranceOf(who); }
-bool Threshold::ComeOut(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(true); }
-bool Threshold::GoIn(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(false); }
+bool Threshold::ComeOut(CharacterAI& who) { return IsBeforeDoor(who) && Of(who).Begin(true); }
+bool Threshold::GoIn(CharacterAI& who) { return IsBeforeDoor(who) && Of(who).Begin(false); }
 
 void Threshold::Interrupt(CharacterAI& who) {
     auto* threshold = who.object->Get<Threshold>();
@@ -76,7 +79,6 @@ void Threshold::Frame() {
             return object->SetPose(way_[i] + leg * (rest / length), Facing(Level(leg)));
         rest -= length;
     }
-    if (!isLeaving_ && isInHall_ && !IsOutOfSight(object->Position())) return;
     End();
 }
 
@@ -84,5 +86,5 @@ void Threshold::End() {
     object->SetPosition(way_.back());
     SetEnabled(false);
     HeldBody::LetGo(*object, *this);
-    if (!isLeaving_) object->SetActive(false);
+    if (!isLeaving_ && !isInHall_) SleepAtHome(*object->Get<CharacterAI>());
 }

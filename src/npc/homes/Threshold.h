@@ -11,11 +11,13 @@ class FrontDoor;
 
 class Threshold : public ComponentOf<Threshold> {
 public:
-    static bool IsBeforeDoor(const CharacterAI& who); // of their home
+    // Of their home, and may take it. While the player is in the hall, and sees nobody on the
+    // doorstep, they come and go out there.
+    static bool IsBeforeDoor(const CharacterAI& who);
     // From within to where they stand, or from there into the house. False if they are not before
     // such a door.
     static bool ComeOut(CharacterAI& who);
-    static bool GoIn(CharacterAI& who); // and are away
+    static bool GoIn(CharacterAI& who); // to sleep; in a hall, once nobody looks
     // Whoever is called away meanwhile stands outside at once.
     static void Interrupt(CharacterAI& who);
 
@@ -39,5 +41,5 @@ public:
     // house.
     std::optional<Vec3> Hall;
 
-    bool MayComeOut() const; // nobody would see them appear
+    bool IsWatched() const; // from within: they would appear and vanish before the player's eyes
 };

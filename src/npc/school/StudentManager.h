@@ -60,6 +60,8 @@ public:
     bool CallFriend(const CharacterStatus& who);                // false: does not answer
     static const char* WhyNoAnswer(const CharacterStatus& who); // a text's key; none: would come
 
+    void StayAtHome(CharacterAI& who); // until the morning
+
     void MoneyRecovery(); // once a day
 
     bool WeaponShopCheck(); // shows the weapon dealer, or not; true: is there
@@ -82,7 +84,6 @@ private:
     bool IsHidden(const Object& who) const;   // by the settings
     void GiveDay(CharacterAI& who);           // its timetable
     void BeginDay(Object& who);
-    void StayAtHome(CharacterAI& who); // has nothing else to do today
     void AwaitWeapons();
 
     std::vector<Ref<CharacterAI>> wakeUp_;

@@ -21,7 +21,7 @@ namespace {
 bool MayAppearAtHome(const CharacterAI& who) {
     const Ref<Object>& home = who.m_CharacterStatus->HomePoint;
     const auto* entrance = home ? home->Get<HomeEntrance>() : nullptr;
-    return entrance ? entrance->MayComeOut() : IsOutOfSight(who.WakeupPos);
+    return IsOutOfSight(who.WakeupPos) || (entrance && !entrance->IsWatched());
 }
 
 // In a bed that may be anywhere, but nobody sees it.

@@ -1,6 +1,9 @@
 #include "characters/CharacterStatus.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "game/Centre.h"
 #include "kit/models/Opening.h"
+#include "math/Rotation.h"
 #include "npc/CharacterAI.h"
 #include "npc/homes/Threshold.h"
 #include "world/doors/FrontDoor.h"
@@ -24,6 +27,25 @@ protected:
     Object& doorstep = game.world.Add("House", {0, 0, 1.2f});
     Object& door = game.world.Add("Door", {0, 0.3f, 0});
 };
+
+// Sees the place just within the door, but not through the wall.
+TEST_F(Homes, NobodyComesOrGoesBeforeThePlayersEyesInTheHall) {
+    doorstep.Get<HomeEntrance>()->Hall = {{0, 0, -1.5f}};
+    game.world.Add("Wall", {0, 2, 0.4f}).Add<BoxCollider>().Size = {20, 8, 0.2f};
+    Object& eye = game.world.Add("Camera", {0, 1.5f, -5});
+    eye.Add<Camera>();
+    CharacterAI& who = AddPerson({0, 0, 1.2f});
+    Frames(2);
+    EXPECT_FALSE(Threshold::ComeOut(who)) << "is there already, outside";
+    EXPECT_FALSE(Threshold::GoIn(who));
+
+    eye.SetPose({0, 1.5f, 6}, Facing({0, 0, -1}));
+    Frames(2);
+    ASSERT_TRUE(Threshold::GoIn(who)) << "as one sees from the street";
+    Live(4);
+    EXPECT_TRUE(IsWithin(who));
+    EXPECT_TRUE(who.IsEnabled()) << "wide awake as long as somebody looks";
+}
 
 TEST_F(Homes, TheirPeopleComeOutOneAfterTheOtherAndGoIn) {
     const Vec3 street{0.4f, 0, 1.3f};
