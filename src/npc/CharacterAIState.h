@@ -98,6 +98,7 @@ struct AIThings {
     std::vector<Ref<Object>> WillDestroyObj; // go when the job is over
     Cloth isClothType = Cloth::SeihukuA;     // if they are not its own
     bool isClothChanged = false;
+    bool isClothPicked = false;  // by the player
     bool isClothOfPlace = false; // swimwear, say: stays where it belongs
     float StopTalkWait = 0;      // seconds to stand still for a talk
     int ComeNearTalk_Original = -1;

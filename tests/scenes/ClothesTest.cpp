@@ -383,4 +383,25 @@ TEST_F(WhatOneReturnsTo, OnSundaysIsNoUniformEitherAfterANightWithThePlayer) {
     EXPECT_FALSE(mate.CanResetCloth());
 }
 
+TEST_F(WhatOneReturnsTo, OnMondaysIsTheUniformUnlessThePlayerHasPickedSomethingElse) {
+    game.JumpTo("Sun 18:30");
+    Put(kStreet, 0);
+    CharacterAI &mate = Classmate(1), &other = Classmate(2);
+    ComeAlong(mate);
+    ComeAlong(other);
+    const auto ofSunday = mate.Worn(), picked = other.Worn();
+    ASSERT_TRUE(ofSunday && picked);
+    game.JumpTo("Mon 07:35");
+    Frames(30);
+    ASSERT_EQ(mate.Worn(), ofSunday) << "slept at the player's";
+    other.ChangeCloth(Cloth::Santa, false);
+    other.ChangeCloth(*picked, false);
+    DefendEnd(mate);
+    DefendEnd(other);
+    Put(kFarOff, 0);
+    Frames(30 * 12);
+    EXPECT_TRUE(mate.WearsUniform());
+    EXPECT_EQ(other.Worn(), picked);
+}
+
 } // namespace

@@ -44,6 +44,7 @@ std::optional<Cloth> UsualClothes(const CharacterAI& who) {
 }
 
 void PickClothes(CharacterAI& who, std::optional<Cloth> cloth) {
+    who.isClothPicked = cloth.has_value();
     who.isClothOfPlace = false;
     if (const auto chara = PlayedNumber(who.m_CharacterStatus->ID))
         CharaLooks::Live()[size_t(*chara)].Worn = cloth ? int(*cloth) : CharaLook::kOwn;
@@ -52,13 +53,11 @@ void PickClothes(CharacterAI& who, std::optional<Cloth> cloth) {
 bool WearOwnClothes(CharacterAI& who) {
     const auto chara = PlayedNumber(who.m_CharacterStatus->ID);
     const int picked = chara ? CharaLooks::Live()[size_t(*chara)].Worn : CharaLook::kOwn;
-    who.isClothOfPlace = false;
+    who.isClothPicked = who.isClothOfPlace = false;
     return who.Wear(picked == CharaLook::kOwn ? UsualClothes(who) : std::optional(Cloth(picked)));
 }
 
-bool WearsCostume(const CharacterAI& who) {
-    return DressesByTheHour(who) && who.Worn() && who.CanResetCloth() && !who.isClothOfPlace;
-}
+bool WearsCostume(const CharacterAI& who) { return DressesByTheHour(who) && who.isClothPicked; }
 
 void GetReadyForSchool(CharacterAI& pupil) {
     if (pupil.IsPlayed()) return;
