@@ -6,6 +6,7 @@
 #include "math/Rotation.h"
 #include "npc/CharacterAI.h"
 #include "npc/homes/Threshold.h"
+#include "npc/school/StudentManager.h"
 #include "world/doors/FrontDoor.h"
 
 namespace {
@@ -13,6 +14,7 @@ namespace {
 class Homes : public CentreTest {
 protected:
     Homes() {
+        game.world.Add("School").Add<StudentManager>();
         door.Add<Opening>().DoorL = door.AddChild("Leaf");
         doorstep.Add<HomeEntrance>().Door = door.Add<FrontDoor>();
         door.SetActive(false);
