@@ -86,5 +86,6 @@ void Threshold::End() {
     object->SetPosition(way_.back());
     SetEnabled(false);
     HeldBody::LetGo(*object, *this);
-    if (!isLeaving_ && !isInHall_) SleepAtHome(*object->Get<CharacterAI>());
+    const bool isAway = !isInHall_ || IsOutOfSight(object->Position());
+    if (!isLeaving_ && isAway) SleepAtHome(*object->Get<CharacterAI>());
 }

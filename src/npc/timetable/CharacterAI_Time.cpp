@@ -8,7 +8,6 @@
 #include "actions/SleepObject.h"
 #include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
-#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
@@ -175,16 +174,12 @@ bool CatchUpWith(Lasting kind, CharacterAI& ai, const std::vector<NextMove>& mov
     return false;
 }
 
-// Nobody still stands at their door, or waits for the lift. After midnight no entry leads there any
-// more.
+// After midnight no entry leads there any more. Some wait for the lift.
 void BeHome(CharacterAI& ai) {
-    const bool isOnWay = ai.Patrol || ai.isMoveMode == MoveMode::GotoHome;
-    const bool goesToBed = (isOnWay && ai.nextActionMode == ActionMode::SleepDiss) ||
+    const bool goesToBed = (ai.Patrol && ai.nextActionMode == ActionMode::SleepDiss) ||
                            ai.isActionMode == ActionMode::SleepDiss;
     Object* home = ai.m_CharacterStatus->HomePoint.Get();
-    if (!goesToBed || !home || IsInterrupted(ai) || ai.DefendHuman) return;
-    Put(ai, *home);
-    if (!HasGrown(*ai.object)) SleepAtHome(ai);
+    if (goesToBed && home && !IsInterrupted(ai) && !ai.DefendHuman) Put(ai, *home);
 }
 
 bool IsWatched(const CharacterAI& ai) { return ai.m_IsRendered && ai.m_IsRendered->_isRendered; }
