@@ -772,11 +772,14 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
         SCOPED_TRACE(each.time);
         game.JumpTo(each.time);
         std::vector<Ref<CharacterAI>> friends;
-        for (CharacterAI* who : game.world.FindAll<CharacterAI>()) {
+        for (CharacterAI* who : game.world.FindAll<CharacterAI>(Among::All)) {
+            if (!who->object->IsActive() && !who->isSleepDiss) continue;
             const CharacterStatus& status = *who->m_CharacterStatus;
             if (status.ID % 8 != 0 || status.isAnimal || PlayedNumber(status.ID) ||
                 !who->m_CharacterAI_Time || (each.pupilsOnly && status.ClassRoom <= 0))
                 continue;
+            if (who->isSleepDiss && StudentManager::Instance()->CallFriend(status))
+                DefendEnd(*who); // they come from their beds
             each.isAsked ? DefendStart(*who, *player, true) : TagAlong(*who, *player);
             if (IsFollowing(*who)) friends.emplace_back(who);
             if (each.waits) who->Wait();
@@ -884,7 +887,7 @@ TEST_F(FollowingTest, WhoeverWasOnTheWayToBedLiesThereOnceAnHourIsSkipped) {
 
 TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
     game.JumpTo("Mon 23:00");
-    mate = game.world.Find("MobGirl_20");
+    mate = game.world.Find("MobGirl_20", Among::All);
     mind = mate->Get<CharacterAI>();
     Put({-140, 8, -118}, 180); // far from home
     ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
@@ -900,7 +903,7 @@ TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
 
 TEST_F(FollowingTest, WhoStayedOvernightFarAwayIsInClassOnceTheNightIsSkipped) {
     game.JumpTo("Sun 23:00");
-    mate = game.world.Find("MobGirl_20");
+    mate = game.world.Find("MobGirl_20", Among::All);
     mind = mate->Get<CharacterAI>();
     const Vec3 room{791, 27, 1475}; // of the hotel on the lake
     Put(room, 0);
@@ -985,7 +988,7 @@ TEST_F(FollowingTest, HandsAreHeldForAsLongAsTheyReachEachOther) {
 TEST_F(FollowingTest, NobodyIsLedByTheHandThroughASkippedNight) {
     for (const bool follows : {false, true}) {
         game.JumpTo(follows ? "Tue 21:10" : "Mon 21:10");
-        mate = game.world.Find("MobGirl_20");
+        mate = game.world.Find("MobGirl_20", Among::All);
         mind = mate->Get<CharacterAI>();
         Put({84, 0, 12}, 0);
         ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));

@@ -8,6 +8,7 @@
 #include "actions/SleepObject.h"
 #include "actions/Unplayed.h"
 #include "characters/CharacterStatus.h"
+#include "characters/OwnSize.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
@@ -174,12 +175,16 @@ bool CatchUpWith(Lasting kind, CharacterAI& ai, const std::vector<NextMove>& mov
     return false;
 }
 
-// After midnight no entry leads there any more. Some wait for the lift.
+// Nobody still crowds round their door, or waits for the lift. After midnight no entry leads there
+// any more.
 void BeHome(CharacterAI& ai) {
-    const bool goesToBed = (ai.Patrol && ai.nextActionMode == ActionMode::SleepDiss) ||
+    const bool isOnWay = ai.Patrol || ai.isMoveMode == MoveMode::GotoHome;
+    const bool goesToBed = (isOnWay && ai.nextActionMode == ActionMode::SleepDiss) ||
                            ai.isActionMode == ActionMode::SleepDiss;
     Object* home = ai.m_CharacterStatus->HomePoint.Get();
-    if (goesToBed && home && !IsInterrupted(ai) && !ai.DefendHuman) Put(ai, *home);
+    if (!goesToBed || !home || IsInterrupted(ai) || ai.DefendHuman) return;
+    Put(ai, *home);
+    if (!HasGrown(*ai.object)) SleepAtHome(ai);
 }
 
 bool IsWatched(const CharacterAI& ai) { return ai.m_IsRendered && ai.m_IsRendered->_isRendered; }
