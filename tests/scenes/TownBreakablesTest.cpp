@@ -1,5 +1,7 @@
 // What breaks in the town, and who minds.
 #include "Town.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/TownProps.h"
 #include "engine/objects/World.h"
@@ -134,6 +136,27 @@ TEST_F(TownBreakables, WhatThePlayerBuildsBreaksAsTheTownsHousesDo) {
             player.RegainSize(true);
             Frames(5);
         }
+}
+
+TEST_F(TownBreakables, WhoeverIsInTheWayAsABuildingIsTurnedDoesItNoHarm) {
+    constexpr int kOffice = 10055, kRound = 24; // steps
+    PlacedProps::Instance()->itemParentType = ItemParentType::Props;
+    Put({58, 0, -73.5f}, 0);
+    CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    for (const bool isFrozen : {false, true}) {
+        studio.Show(true);
+        const Ref<Object> office = *PlacedProps::Instance()->SetItemObj(*studio.EditChara, kOffice);
+        Frames(5);
+        if (isFrozen) Click("edit.freeze");
+        for (int i = 0; i < (isFrozen ? 7 : kRound); ++i) {
+            ItemMoves::Instance()->SetItemRotateAdd({0, 360.f / kRound, 0});
+            Frames(2);
+        }
+        studio.Hide();
+        Frames(30);
+        EXPECT_FALSE(office->GetBelow<HouseBreak>(Among::All)->hasBreak) << isFrozen;
+        PlacedProps::Instance()->RemoveAll();
+    }
 }
 
 TEST_F(TownBreakables, AGiantStopsBeforeEavesAndStaysOnTheGround) {

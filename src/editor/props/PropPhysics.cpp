@@ -7,6 +7,7 @@
 #include "kit/Layers.h"
 #include "kit/models/Opening.h"
 #include "motion/sway/YureManager.h"
+#include "world/breaking/HouseBreak.h"
 #include "world/movers/CollisionChange.h"
 
 namespace {
@@ -92,6 +93,7 @@ void SetItemPropsHitCamera(Object& prop, bool bl) {
 }
 
 void TellWalkers(const Object& prop) {
+    if (auto* house = prop.GetBelow<HouseBreak>(Among::All)) house->BeMoved();
     if (prop.Get<NavigationArea>() && NavigationBuilder::instance)
         NavigationBuilder::instance->RefreshSoon();
 }

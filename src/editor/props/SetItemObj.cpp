@@ -109,6 +109,7 @@ void LetBreak(Object& building, PropType type) {
     its.m_Velocity = kWithstands;
     its.m_ClearTime = 10;
     its.DestroyParent = true;
+    its.BeMoved();
 }
 
 // Nobody goes on eating what is taken away.

@@ -22,6 +22,7 @@ constexpr float kWeakClear = 6;  // seconds, where many loose pieces are too muc
 constexpr float kPushes = 3;     // metres a second
 constexpr float kSpins = 1.5f;   // radians a second, or some walls would stay up
 constexpr float kPieceMass = 20; // kilograms
+constexpr float kSettles = 0.5f; // seconds after it has been moved
 constexpr float kSinks = 2, kSinkDrag = 10;
 constexpr float kLooksAgain = 20;
 constexpr float kRoom = 1.5f; // metres around it
@@ -61,7 +62,10 @@ void HouseBreak::Destroyed() {
     if (ObjRigidbody) ObjRigidbody->Destroy();
 }
 
+void HouseBreak::BeMoved() { settles_ = Game::Instance().time.Now + kSettles; }
+
 void HouseBreak::CollisionEnter(const Collision& collision) {
+    if (Game::Instance().time.Now < settles_) return;
     const Vec3 speed = collision.relativeVelocity;
     const bool isGiant = collision.other.object->WorldScale().y > kGiant;
     if (isGiant || Dot(speed, speed) > m_Velocity) Break(collision.point);

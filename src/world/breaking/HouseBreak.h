@@ -16,6 +16,7 @@ public:
     bool DestroyParent = false; // the building does not come back
 
     void Break(Vec3 from);  // away from there
+    void BeMoved();         // by its builder: whoever is pushed out of its way does it no harm
     void DestroyRigidObj(); // the pieces
     void StandAgain();      // if it is another day, and as soon as there is room
 
@@ -30,8 +31,9 @@ private:
     void SinkPieces();
     bool IsAnybodyInTheWay() const;
 
-    int brokenOn_ = 0; // the day
-    Bounds room_;      // that it takes
+    double settles_ = 0; // in the game's time
+    int brokenOn_ = 0;   // the day
+    Bounds room_;        // that it takes
 };
 
 // The building is a copy of that resource, with a Whole and its Pieces.
