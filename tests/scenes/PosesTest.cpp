@@ -42,6 +42,7 @@
 #include "props/Props.h"
 #include "vehicles/bikes/BikeControl.h"
 #include "vehicles/bikes/RideBike.h"
+#include "vehicles/horses/Ride.h"
 
 namespace {
 
@@ -325,6 +326,26 @@ TEST_F(PosesTest, NoUmbrellaIsInTheWayOnABikeASwingOrInBed) {
     player.Get<Sleep>()->StartAbility();
     Frames(150);
     EXPECT_FALSE(held.IsActive()) << "nor through the headboard";
+}
+
+TEST_F(PosesTest, AHorseStandsStillUnderWhoeverHoldsAFanOrAnUmbrella) {
+    Object& player = *System().m_Character;
+    PlacedProps::Instance()->itemParentType = ItemParentType::WristR;
+    const Object& horse = AddCharacter(game.world.Add("Guests"), "Animal/Blitz", kElsewhere, 0);
+    for (const int number : {1, 3}) {
+        SCOPED_TRACE(number);
+        Put(horse.ToWorld({-1.1f, 0, 0.2f}), horse.Angles().y + 90);
+        PlacedProps::Instance()->SetItemObj(player, number);
+        Frames(20);
+        Press("Action");
+        Frames(30);
+        ASSERT_TRUE(player.Get<Ride>()->m_Active);
+        const Vec3 before = horse.Position();
+        Frames(120);
+        EXPECT_LT(Distance(horse.Position(), before), 0.1f);
+        player.Get<Ride>()->StopAbility(true);
+        Frames(30);
+    }
 }
 
 TEST_F(PosesTest, FriendsHoldTheirsUpOnTheWayAndWhileTheyTalk) {

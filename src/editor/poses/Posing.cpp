@@ -246,6 +246,11 @@ float Posing::ReachTo(Vec3 way) const {
     return reach;
 }
 
+// Whoever has sat down or mounted since would push their own horse away.
+bool Posing::KeepsClear() const {
+    return !ends_.empty() && (isBent_ || !length_) && IsOnLegs(*object);
+}
+
 // So that no hand is in anybody's face: two who pose stand as far apart as both reach.
 void Posing::KeepClear() const {
     constexpr float kGap = 0.1f, kBody = 0.3f;      // metres, from one who poses, and who does not

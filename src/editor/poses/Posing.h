@@ -41,7 +41,7 @@ private:
     bool MakeRoom(Vec3 way, const Bounds& low);
     void TurnAside(float yaw); // from the way it looked
     bool IsInTheWay() const;   // of who sits beside it
-    bool KeepsClear() const { return !isSeated_ && !ends_.empty() && (isBent_ || !length_); }
+    bool KeepsClear() const;
     float ReachTo(Vec3 way) const;
     void KeepClear() const;
     void LayBag() const;
