@@ -110,7 +110,7 @@ private:
     void WalkRoute();
     void PatrolStart();
     void SetOut();
-    void TakeDetour();
+    bool WalksStraight() const;
     void GoStraight(float stick);
     bool HasArrived() const;
     bool StepsAside();

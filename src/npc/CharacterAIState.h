@@ -55,7 +55,7 @@ struct AIRoute {
     bool Patrol = false;        // is on its route; nothing else moves it
     bool PatrolLoop = true;
     PatrolMode isPatrolMode = PatrolMode::NavMesh;
-    bool isDetour = false; // over the mesh to the next point; from there it walks straight again
+    bool isDetour = false;                // over the mesh to the next point, whatever the mode
     std::vector<Ref<Object>> PatrolPoint; // its own list: others keep theirs
     int isPatroled = -1;                  // the point it goes to; -1: has not set out
     bool PatrolEnd = false, MoveComplite = false;

@@ -69,7 +69,7 @@ void CharacterAI::SetRoute(Object& point) {
 
 void CharacterAI::ReturnToRoute() {
     if (PatrolPoint.empty()) return;
-    TakeDetour();
+    isDetour = true;
     if (isPatroled < 0) isPatroled = int(PatrolPoint.size()) - 1;
     SetOut();
     DanceOnWay(*this);
@@ -109,7 +109,7 @@ void CharacterAI::WalkRoute() {
     if (!Agent_Target) return;
     if (m_Agent) m_Agent->Resume();
     distance = Squared(Agent_Target->Position() - object->Position());
-    if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
+    if (WalksStraight() && distance > kArrived) GoStraight(Speed);
     if (ClimbsAshore(*this)) return;
     HasArrived() && !StepsAside() ? GoOn() : SamePositionCheck();
 }
@@ -125,12 +125,14 @@ void CharacterAI::PatrolStart() {
     DanceOnWay(*this);
 }
 
+bool CharacterAI::WalksStraight() const { return isPatrolMode == PatrolMode::Point && !isDetour; }
+
 void CharacterAI::SetOut() {
     const bool isByChance = isPatrolMode == PatrolMode::NavMeshRandom;
     const Ref<Object> point =
         isByChance ? AnyPoint(*this, PatrolPoint) : PatrolPoint[size_t(isPatroled)];
     TimePositionSame = 0;
-    if (isPatrolMode != PatrolMode::Point) return NavMeshStart(point.Get());
+    if (!WalksStraight()) return NavMeshStart(point.Get());
     NavMeshOFF();
     Agent_Target = point;
 }
@@ -153,8 +155,8 @@ void CharacterAI::GoStraight(float stick) {
 bool CharacterAI::HasArrived() const {
     if (distance <= kArrived) return true;
     if (m_Agent && m_Agent->PathStatus() == NavStatus::Complete && distance > kLost) return false;
-    return isPatrolMode != PatrolMode::Point && m_Agent && !m_Agent->HasPath() &&
-           !m_Agent->IsPending() && m_Agent->PathStatus() != NavStatus::Invalid;
+    return !WalksStraight() && m_Agent && !m_Agent->HasPath() && !m_Agent->IsPending() &&
+           m_Agent->PathStatus() != NavStatus::Invalid;
 }
 
 // On a stroll one stands where others leave room for one's arms.
@@ -167,14 +169,8 @@ bool CharacterAI::StepsAside() {
     return room.has_value();
 }
 
-void CharacterAI::TakeDetour() {
-    if (isPatrolMode != PatrolMode::Point) return;
-    isPatrolMode = PatrolMode::NavMesh;
-    isDetour = true;
-}
-
 void CharacterAI::GoOn() {
-    if (std::exchange(isDetour, false)) isPatrolMode = PatrolMode::Point;
+    isDetour = false;
     ++isPatroled;
     const bool isOver = isPatrolMode == PatrolMode::NavMeshRandom ||
                         size_t(isPatroled) >= PatrolPoint.size() ||
@@ -207,7 +203,7 @@ void CharacterAI::SamePositionCheck() {
         return;
     }
     TimePositionSame = 0;
-    TakeDetour();
+    isDetour = true;
     NavMeshStart(Agent_Target.Get());
 }
 

@@ -55,11 +55,11 @@ TEST_F(MindTest, WhoeverComesBackToARoundWalksItAsBefore) {
     Interrupt(mind, MoveMode::Stop);
     mind.MoveWithNavMesh({-4, 0, 0});
     GoOn(mind);
-    EXPECT_EQ(mind.isPatrolMode, PatrolMode::NavMesh) << "something may be in the way";
+    EXPECT_TRUE(mind.isDetour) << "something may be in the way";
     mind.MoveWithNavMesh(mind.PatrolPoint[0]->Position());
     Live(0.5f);
     EXPECT_EQ(mind.isPatroled, 1);
-    EXPECT_EQ(mind.isPatrolMode, PatrolMode::Point);
+    EXPECT_FALSE(mind.isDetour);
 }
 
 TEST_F(MindTest, TheLastRoomInATitleCounts) {
