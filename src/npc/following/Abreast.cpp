@@ -19,8 +19,6 @@ namespace {
 
 constexpr float kAside = 1.4f, kRow = 1.1f; // metres
 
-constexpr float kStands = 0.3f; // metres a second
-
 // From the leader, who looks ahead.
 Vec3 PlaceInRows(size_t number, float distance) {
     const float aside = std::min(distance, kAside);
@@ -72,11 +70,15 @@ Vec3 GroundOf(const Object& leader) {
 
 bool IsBeforeTheLens() { return System().controls && System().controls->inStudio; }
 
-Vec3 AheadOf(const Object& leader) {
+bool Stands(const Object& leader) {
+    constexpr float kStands = 0.3f; // metres a second
     const auto* controller = leader.Get<CharacterController>();
+    return !controller || Length(Level(controller->Velocity())) < kStands;
+}
+
+Vec3 AheadOf(const Object& leader) {
     const Camera* view = Game::Instance().visibility.Main();
-    const bool stands = !controller || Length(Level(controller->Velocity())) < kStands;
-    if (!stands || !view) return Normalize(Level(leader.Forward()));
+    if (!Stands(leader) || !view) return Normalize(Level(leader.Forward()));
     return Normalize(Level(view->object->Forward())) * (IsBeforeTheLens() ? -1.f : 1.f);
 }
 

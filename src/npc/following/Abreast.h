@@ -10,6 +10,8 @@ struct Vec3;
 // lens.
 bool IsBeforeTheLens();
 
+bool Stands(const Object& leader); // or takes but a small step
+
 // The way the leader goes or, if it stands, the way the player looks; in the studio, to the lens.
 Vec3 AheadOf(const Object& leader);
 

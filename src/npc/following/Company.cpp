@@ -9,9 +9,9 @@
 #include "core/hud/Battles.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
-#include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Abreast.h"
 #include "npc/moods/Zatudan.h"
 #include "persistence/texts/Localize.h"
 
@@ -66,12 +66,6 @@ void Company::Tell() {
     if (names.empty()) return;
     const std::string words = names.size() > 1 ? Localize::FindKey("doorstep.all") : lastWords_;
     System().messages->JimakuNewText(Localize::List(names) + ": " + words, kToldFor);
-}
-
-bool Stands(const Object& leader) {
-    constexpr float kStands = 0.3f; // metres a second
-    const auto* controller = leader.Get<CharacterController>();
-    return controller && Length(Level(controller->Velocity())) < kStands;
 }
 
 // Nobody speaks of lunch then, nor the moment it is over.

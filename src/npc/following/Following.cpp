@@ -45,7 +45,6 @@ constexpr float kForesight = 0.7f;             // seconds
 constexpr float kThere = 0.2f, kMoved = 0.3f;  // metres: from the goal, and that it has gone
 constexpr float kElbows = 0.8f;                // metres, before the lens
 constexpr float kShoulders = 0.55f;            // metres: nobody can be closer
-constexpr float kStands = 0.3f;                // metres a second
 constexpr float kTries = 1.2f, kHere = 1.5f;   // seconds, and metres: behind a table, say
 constexpr float kTooClose = 0.5f, kBack = -0.6f; // metres, and the cosine from ahead
 constexpr float kFront = 0.2f;                   // that, too: before the lens
@@ -206,7 +205,7 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const bool isStuck = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
     // Between strangers it takes the nearest gap.
     const auto gap = isCrowded && (isStuck || !place) ? RoomForArms(ai) : std::nullopt;
-    if (Length(pace) < kStands && (isThere || (isStuck && !gap))) return BeAtEase(ai);
+    if (Stands(*ai.DefendCharacter) && (isThere || (isStuck && !gap))) return BeAtEase(ai);
     if (StepsOut(ai)) return;
     if (gap) return GoTo(*ai.m_Agent, *gap, kThere);
     if (!place) {

@@ -7,7 +7,6 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
-#include "kit/characters/CharacterController.h"
 #include "math/Rotation.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
@@ -50,12 +49,6 @@ float YawTo(const CharacterAI& companion) {
     return AnglesOf(Facing(way - view * away)).y;
 }
 
-bool SetsOut(const Object& leader) {
-    constexpr float kStands = 0.3f; // metres a second
-    const auto* controller = leader.Get<CharacterController>();
-    return controller && Length(Level(controller->Velocity())) > kStands;
-}
-
 // Not at each small step of the player's, nor at each look.
 bool Pastime::IsTurned(CharacterAI& companion) {
     constexpr float kTooFar = 50; // degrees
@@ -88,7 +81,7 @@ void PassTime(CharacterAI& companion) {
     if (!pastime->IsTurned(companion)) return;
     if (IsAfloat(*companion.object) || FullHand::IsFull(*companion.object))
         return EndPastime(companion);
-    if (SetsOut(*companion.DefendCharacter)) return; // it will follow in a moment
+    if (!Stands(*companion.DefendCharacter)) return; // it will follow in a moment
     pastime->IsAtIt = true;
     if (TakeTurns(companion, kPastimes)) LookAtFriend(companion);
 }
