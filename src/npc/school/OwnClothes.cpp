@@ -57,7 +57,9 @@ bool WearOwnClothes(CharacterAI& who) {
     return who.Wear(picked == CharaLook::kOwn ? UsualClothes(who) : std::optional(Cloth(picked)));
 }
 
-bool WearsCostume(const CharacterAI& who) { return DressesByTheHour(who) && who.isClothPicked; }
+bool KeepsPickedClothes(const CharacterAI& who) {
+    return DressesByTheHour(who) && who.isClothPicked;
+}
 
 void GetReadyForSchool(CharacterAI& pupil) {
     if (pupil.IsPlayed()) return;

@@ -13,8 +13,10 @@ bool DressesByTheHour(const CharacterAI& who);
 std::optional<Cloth> UsualClothes(const CharacterAI& who);
 void PickClothes(CharacterAI& who, std::optional<Cloth> cloth); // none: the usual ones
 bool WearOwnClothes(CharacterAI& who);                          // the picked ones, else the usual
-bool WearsCostume(const CharacterAI& who);                      // picked for one of the others
 void GetReadyForSchool(CharacterAI& pupil);                     // with its bag
+
+// Until a lesson, whoever dresses by the hour.
+bool KeepsPickedClothes(const CharacterAI& who);
 
 // What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
 // them away, but for the player.

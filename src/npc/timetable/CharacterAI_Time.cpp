@@ -412,7 +412,7 @@ void CharacterAI_Time::DressUnseen(CharacterAI& ai) {
     if (!dressesLater_ || IsWatched(ai)) return;
     dressesLater_ = false;
     const NextMove* now = NowState >= 0 ? &nextMove[size_t(NowState)] : nullptr;
-    if (WearsCostume(ai) && !(now && IsLesson(*now))) return;
+    if (KeepsPickedClothes(ai) && !(now && IsLesson(*now))) return;
     Dress(ai, NowState + (now && now->Complited));
 }
 
