@@ -10,8 +10,9 @@ void LetGoOfHands(const Object& who);  // ends hand in hand, a hug and a high fi
 // For whoever eats, or puts something down: whom it carries or hugs. Hand in hand it takes the
 // other's hand again afterwards.
 void FreeArms(const Object& who);
-// For seats, beds, saddles and vehicles: puts down whom it carries, and lets go of whom it leads or
-// who leads or carries it. Whether a thing may stay in the hand there says `CanHaveItemEquipped`.
+// For seats, beds, saddles, vehicles and exercise: puts down whom it carries, and lets go of whom
+// it leads or who leads or carries it. Whether a thing may stay in the hand there says
+// `CanHaveItemEquipped`.
 void LetGoOfFriends(Object& who);
 // For whoever hugs, claps hands or takes a hand: puts away what it has drawn, too, and stands up
 // if it crouches.

@@ -128,12 +128,11 @@ bool GenericAction::CanStartAbility() {
 
 const Object* GenericAction::Aim() const { return food ? food->object.Get() : nullptr; }
 
-// Nobody eats standing at a table.
 void GenericAction::AbilityStarted() {
     LetGoOfFriends(*object);
     m_BaseStateName = m_UpperBodyStateName = "";
     NamedStates::AbilityStarted();
-    if (food && !isSeated_)
+    if (food && !isSeated_) // nobody eats standing at a table
         object->Get<::Sit>()->StartAbility();
     else
         Begin();

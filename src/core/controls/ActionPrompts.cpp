@@ -36,14 +36,18 @@ bool IsLedByTheHand(const Object* thing) {
 
 // Between a chair and a bag one gets what one looks at, and the chair if both are ahead: the bag
 // can be taken from its other side.
-bool GivesWay(const ActionSpot& spot, const Object& player) {
+bool LooksAt(const Object& player, const Object* chair, const Object& bag) {
     constexpr float kClearly = 10; // degrees
+    return Aside(player, chair) < Aside(player, &bag) + kClearly;
+}
+
+// To the ability that is offered, if there is one.
+bool GivesWay(const ActionSpot& spot, const Object& player) {
     const Ability* other = OfferedTo(player);
     if (!other) return false;
     if (spot.GetRank() == ActionSpot::Rank::LetGo) return !IsLedByTheHand(other->Aim());
     return spot.GetRank() == ActionSpot::Rank::GetItem &&
-           (other->m_Active ||
-            Aside(player, spot.object.Get()) + kClearly > Aside(player, other->Aim()));
+           (other->m_Active || LooksAt(player, other->Aim(), *spot.object));
 }
 
 const Object* ReadyPlayer() {
