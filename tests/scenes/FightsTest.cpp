@@ -359,6 +359,15 @@ TEST_F(FightsTest, WhoeverHelpsThePlayerForgivesAStrayBlow) {
     EXPECT_EQ(helper.GetAttacker(), player.Get()) << "the fight is over";
 }
 
+TEST_F(FightsTest, WhoeverIsAfterThePlayerIsNoHelpAlsoWhileItFightsAnotherOne) {
+    CharacterAI &foe = Meet(kTrader), &other = Meet(kHotTempered, {1, 0, 0});
+    AttackStart(other, *player);
+    AttackStart(foe, *player);
+    AttackStart(foe, *other.object);
+    Hit(foe);
+    EXPECT_EQ(foe.GetAttacker(), player.Get());
+}
+
 TEST_F(FightsTest, CompanionsDoNotRunFromTheirOwnSide) {
     CharacterAI &trader = Meet(kTrader), &timid = Person(kTimid);
     timid.object->SetActive(true);

@@ -4,7 +4,6 @@
 #include "characters/RagdollGenerater.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
-#include "npc/CharacterAI.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Sides.h"
 #include "npc/senses/Around.h"
@@ -45,12 +44,7 @@ void EnemyHitTrigger::AddTo(Object& character) {
     AddAround<EnemyHitTrigger>(character, "In reach", kAround);
 }
 
-bool EnemyHitTrigger::IsFoe(const Object& who) const {
-    const auto* mind = who.Get<CharacterAI>();
-    return who.tag == "Enemy" ||
-           (mind && mind->isAttacker() &&
-            std::ranges::count(mind->m_Attacker, object->Parent(), &Ref<Object>::Get));
-}
+bool EnemyHitTrigger::IsFoe(const Object& who) const { return IsFoeOf(who, *object->Parent()); }
 
 void EnemyHitTrigger::TriggerEnter(Collider& other) {
     Object& who = *Whole(other);

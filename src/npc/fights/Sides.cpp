@@ -17,15 +17,25 @@ bool AreMates(const Object& one, const Object& other) {
            mind->DefendCharacter == others->DefendCharacter;
 }
 
-// A passer-by who helps, or an officer.
+bool IsAfter(const CharacterAI& mind, const Object& whom) {
+    return std::ranges::count(mind.m_Attacker, &whom, &Ref<Object>::Get);
+}
+
+// A passer-by who helps, or an officer. Whoever is after both of them is no help to either.
 bool HasSameFoe(const Object& who, const Object& fighter) {
     const auto* mind = who.Get<CharacterAI>();
-    const Object* foe = mind && mind->isAttacker() ? mind->GetAttacker() : nullptr;
-    const auto* foes = foe && foe != &fighter ? foe->Get<CharacterAI>() : nullptr;
-    return foes && std::ranges::count(foes->m_Attacker, &fighter, &Ref<Object>::Get);
+    if (!mind || !mind->isAttacker() || IsFoeOf(who, fighter)) return false;
+    const Object* foe = mind->GetAttacker();
+    const auto* foes = foe ? foe->Get<CharacterAI>() : nullptr;
+    return foes && IsAfter(*foes, fighter);
 }
 
 } // namespace
+
+bool IsFoeOf(const Object& who, const Object& fighter) {
+    const auto* mind = who.Get<CharacterAI>();
+    return who.tag == "Enemy" || (mind && mind->isAttacker() && IsAfter(*mind, fighter));
+}
 
 bool IsOnSideOf(const Object& who, const Object& fighter) {
     const auto* comrades = who.Get<Comrades>();

@@ -6,3 +6,4 @@
 class Object;
 
 bool IsOnSideOf(const Object& who, const Object& fighter);
+bool IsFoeOf(const Object& who, const Object& fighter); // is after it, or after everybody
