@@ -81,7 +81,7 @@ void CharacterAI::DoRounds() {
     ZatudanCheck(*this);
     LookForTrouble(*this);
     FollowDay(*this);
-    LeaveClothesThere(*this);
+    if (!IsPlayed()) LeaveClothesThere(*this);
 }
 
 void CharacterAI::FollowQueue() {

@@ -252,6 +252,15 @@ protected:
 TEST_F(WhatOneReturnsTo, IsWhatWasPickedHoweverOneLeavesPoolAndBath) {
     const auto again = [&] { Press("Action"); };
     const auto playAnother = [&] { Play(kBoy), Put(kStreet, 0), Frames(30 * 15); };
+    const auto travelsFromTheBeach = [&] {
+        const auto goTo = [&](const char* place) {
+            Press("Setting"), Click("menu.travel"), Click(place);
+        };
+        goTo("place.beach");
+        EXPECT_EQ(One(kGirl).Worn(), Cloth::Swim);
+        goTo("place.shops");
+    };
+    const auto sleepsThere = [&] { game.JumpTo("Tue 07:30"), Frames(30 * 4); };
     const struct {
         const char* what;
         Vec3 room;
@@ -259,6 +268,8 @@ TEST_F(WhatOneReturnsTo, IsWhatWasPickedHoweverOneLeavesPoolAndBath) {
         std::function<void()> leaves;
     } cases[] = {{"the pool's room again", kPool, Cloth::Swim, again},
                  {"the bath's room again", kBath, Cloth::Yukata, again},
+                 {"a journey, first to the beach", kPool, Cloth::Swim, travelsFromTheBeach},
+                 {"a night", kPool, Cloth::Swim, sleepsThere},
                  {"save and load", kPool, Cloth::Swim, [&] { SaveAndLoad(); }},
                  {"somebody else is played", kPool, Cloth::Swim, playAnother}};
     game.JumpTo("Mon 16:30");

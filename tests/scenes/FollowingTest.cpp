@@ -1302,7 +1302,7 @@ TEST_F(FollowingTest, SwimwearStaysAtThePoolWhoeverCallsOrLeadsThemAway) {
     Frames(60);
     DefendEnd(*mind);
     for (int i = 0; i < 60 && !mind->CanResetCloth(); ++i) Frames(30);
-    EXPECT_TRUE(mind->CanResetCloth() && IsIn("Clothes_Pool", mate->Position()))
+    EXPECT_TRUE(mind->CanResetCloth() && IsIn("Clothes_Swim", mate->Position()))
         << "changes again there";
 
     Put({73.5f, 1.92f, 151}, 0);

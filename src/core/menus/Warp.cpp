@@ -18,6 +18,8 @@
 #include "kit/characters/Glide.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/OwnClothes.h"
 
 namespace {
 
@@ -72,6 +74,8 @@ void Warp(const Object& WarpPoint) {
     controller.SetPosition(place);
     controller.SetRotation(WarpPoint.Rotation());
     BringLimp(player, place);
+    if (auto* mind = player.Get<CharacterAI>(); mind && Ability::CanAct(player))
+        LeaveClothesThere(*mind);
     BringView(*System().cameras);
     if (System().lighting->LightChanged()) System().lighting->LightReset(1);
 }

@@ -17,7 +17,7 @@ namespace {
 constexpr struct {
     Cloth cloth;
     std::string_view place;
-} kPlaces[] = {{Cloth::Swim, "Clothes_Pool"},
+} kPlaces[] = {{Cloth::Swim, "Clothes_Swim"},
                {Cloth::Ballet, "Clothes_Gym"},
                {Cloth::Yukata, "ChangingRoom_Bath"}};
 
@@ -62,7 +62,7 @@ bool KeepsPickedClothes(const CharacterAI& who) {
 }
 
 void GetReadyForSchool(CharacterAI& pupil) {
-    if (pupil.IsPlayed()) return;
+    if (pupil.IsPlayed() && !pupil.isClothOfPlace) return;
     if (DressesByTheHour(pupil)) GiveSchoolBag(pupil);
     WearOwnClothes(pupil);
 }
@@ -73,6 +73,6 @@ void WearHere(CharacterAI& who, Cloth cloth) {
 }
 
 void LeaveClothesThere(CharacterAI& who) {
-    const bool hasToLeave = who.isClothOfPlace && !who.IsPlayed();
-    if (hasToLeave && !BelongsTo(who.object->Position(), who.isClothType)) WearOwnClothes(who);
+    if (who.isClothOfPlace && !BelongsTo(who.object->Position(), who.isClothType))
+        WearOwnClothes(who);
 }

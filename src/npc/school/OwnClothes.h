@@ -19,6 +19,6 @@ void GetReadyForSchool(CharacterAI& pupil);                     // with its bag
 bool KeepsPickedClothes(const CharacterAI& who);
 
 // What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
-// them away, but for the player.
+// them away. The player does until the next journey or morning: nobody changes on a walk.
 void WearHere(CharacterAI& who, Cloth cloth);
 void LeaveClothesThere(CharacterAI& who);
