@@ -65,15 +65,17 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
 }
 
 TEST_F(KickBoxingTest, WhoeverSkipsTheNightRightAfterABoutHasTheNextOne) {
-    StepIn();
-    for (const size_t which : {0, 1}) {
-        Beat(which);
-        Frames(90);
+    for (const int frames : {150, 30, 30}) { // they bow, or still lie there
+        StepIn();
+        for (const size_t which : {0, 1}) {
+            ASSERT_TRUE(Fights(which));
+            Beat(which);
+            Frames(which == 0 ? 90 : frames);
+        }
+        ASSERT_TRUE(HasTrophy());
+        System().clock->JumpBy(At(24));
+        Put(kDoor, -90);
     }
-    Frames(60); // they bow
-    ASSERT_TRUE(HasTrophy());
-    System().clock->JumpBy(At(24));
-    Put(kDoor, -90);
     StepIn();
     EXPECT_TRUE(Fights(0));
 }

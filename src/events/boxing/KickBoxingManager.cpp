@@ -102,8 +102,12 @@ void KickBoxingManager::CheckGameClear() {
     After(kLiesDown, &KickBoxingManager::ShakeHands);
 }
 
+// Nor does anybody who has lost bow hours later, to whoever comes for the next bout.
 void KickBoxingManager::BreakOff() {
     if (EventBegined && !Clear) GiveUp();
+    if (!IsWaiting(&KickBoxingManager::ShakeHands)) return;
+    Cancel(&KickBoxingManager::ShakeHands);
+    EndBout();
 }
 
 // The player may try again at any time.
