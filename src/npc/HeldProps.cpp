@@ -9,6 +9,7 @@
 #include "npc/actions/Steps.h"
 #include "npc/crowd/MakeRoom.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/school/OwnClothes.h"
 #include "props/DeskObjManager.h"
 
 namespace {
@@ -61,7 +62,11 @@ void TakeTea(Component& ai, const std::string&) {
 
 void SkipMeal(Component& ai, const std::string&) { FinishMeal(static_cast<CharacterAI&>(ai)); }
 
-void Awake(Component& ai, const std::string&) { OpenEyes(static_cast<CharacterAI&>(ai)); }
+void Awake(Component& ai, const std::string&) {
+    auto& mind = static_cast<CharacterAI&>(ai);
+    OpenEyes(mind);
+    DressForToday(mind);
+}
 
 void PassHours(Component& ai, const std::string&) {
     auto& mind = static_cast<CharacterAI&>(ai);

@@ -1,5 +1,7 @@
 #include "TownLife.h"
 #include "actions/Carry.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -413,6 +415,27 @@ TEST_F(WhatOneReturnsTo, OnMondaysIsTheUniformUnlessThePlayerHasPickedSomethingE
     Frames(30 * 12);
     EXPECT_TRUE(mate.WearsUniform());
     EXPECT_EQ(other.Worn(), picked);
+}
+
+TEST_F(WhatOneReturnsTo, IsWhatTheNewDayWantsForWhoeverHasSleptAtThePlayers) {
+    auto& bed = *game.world.Find("home_b_girl.0")->GetBelow<SleepObject>();
+    for (const auto& [evening, morning, isUniform] :
+         {std::tuple{"Sat 21:30", "Sun 07:30", false}, {"Sun 21:30", "Mon 07:30", true}}) {
+        SCOPED_TRACE(morning);
+        game.JumpTo(evening);
+        Put(bed.object->ToWorld({1.2f, 0, 0}), 0);
+        CharacterAI& mate = Classmate(1);
+        ComeAlong(mate);
+        ASSERT_NE(mate.WearsUniform(), isUniform);
+        Player().Get<Sleep>()->BeLaidIn(bed);
+        for (int i = 0; i < 30 && !mate.m_Sleep->SatOnFlag; ++i) Frames(30);
+        game.JumpTo(morning);
+        Frames(5);
+        ASSERT_TRUE(mate.DefendHuman && mate.m_Sleep->SatOnFlag);
+        Player().Get<Sleep>()->StopAbility();
+        Frames(30);
+        EXPECT_EQ(mate.WearsUniform(), isUniform);
+    }
 }
 
 } // namespace

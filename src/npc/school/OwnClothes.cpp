@@ -8,6 +8,7 @@
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/homes/Bedrooms.h"
 
 #include <algorithm>
 
@@ -65,6 +66,11 @@ void GetReadyForSchool(CharacterAI& pupil) {
     if (pupil.IsPlayed() && !pupil.isClothOfPlace) return;
     if (DressesByTheHour(pupil)) GiveSchoolBag(pupil);
     WearOwnClothes(pupil);
+}
+
+void DressForToday(CharacterAI& who) {
+    const bool isOwn = DressesByTheHour(who) && !who.isClothPicked && !who.isClothOfPlace;
+    if (isOwn && !IsBedtime(*who.object)) WearOwnClothes(who);
 }
 
 void WearHere(CharacterAI& who, Cloth cloth) {

@@ -15,6 +15,9 @@ void PickClothes(CharacterAI& who, std::optional<Cloth> cloth); // none: the usu
 bool WearOwnClothes(CharacterAI& who);                          // the picked ones, else the usual
 void GetReadyForSchool(CharacterAI& pupil);                     // with its bag
 
+// As they get up in the morning, also at the player's.
+void DressForToday(CharacterAI& who);
+
 // Until a lesson, whoever dresses by the hour.
 bool KeepsPickedClothes(const CharacterAI& who);
 
