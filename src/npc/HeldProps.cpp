@@ -1,4 +1,5 @@
 // What clips put into somebody's hand or on their head, and take away again.
+#include "actions/Situation.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
@@ -79,6 +80,7 @@ void FindPlace(Component& ai, const std::string&) {
     auto& mind = static_cast<CharacterAI&>(ai);
     SleepMeanwhile(mind);
     MakeRoom(mind);
+    if (mind.DefendHuman && HasFreeHands(*mind.object)) DressForToday(mind); // has stayed up
 }
 
 } // namespace

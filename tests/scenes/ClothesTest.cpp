@@ -438,4 +438,14 @@ TEST_F(WhatOneReturnsTo, IsWhatTheNewDayWantsForWhoeverHasSleptAtThePlayers) {
     }
 }
 
+TEST_F(WhatOneReturnsTo, IsWhatTheNewDayWantsForWhoeverStaysUpWithThePlayerToo) {
+    game.JumpTo("Sun 21:30");
+    Put(game.world.Find("home_b_girl.0")->GetBelow<SleepObject>()->object->ToWorld({1.2f, 0, 0}),
+        0);
+    CharacterAI& mate = Classmate(1);
+    ComeAlong(mate);
+    System().clock->JumpBy(At(10));
+    EXPECT_TRUE(mate.DefendHuman && mate.WearsUniform());
+}
+
 } // namespace

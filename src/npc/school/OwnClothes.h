@@ -15,7 +15,7 @@ void PickClothes(CharacterAI& who, std::optional<Cloth> cloth); // none: the usu
 bool WearOwnClothes(CharacterAI& who);                          // the picked ones, else the usual
 void GetReadyForSchool(CharacterAI& pupil);                     // with its bag
 
-// As they get up in the morning, also at the player's.
+// As they get up in the morning, also at the player's, or once the night has been skipped.
 void DressForToday(CharacterAI& who);
 
 // Until a lesson, whoever dresses by the hour.
