@@ -286,17 +286,18 @@ TEST_F(SkippingTest, TwiceAndNobodyWritesInTheAir) {
     }
 }
 
-TEST_F(SkippingTest, WhoeverWouldBeHomeByNowIsNotAtTheDoor) {
+TEST_F(SkippingTest, WhoeverWouldBeHomeOrOnTheWayByNowIsNotAtTheDoor) {
     const auto& one = *game.world.Find("MobGirl_05")->Get<CharacterStatus>();
     const Object& home = *one.HomePoint; // of several neighbours, too
     Put(home.ToWorld({0, 0, 5}), AnglesOf(home.Rotation()).y + 180);
-    Frames(60);
-    SkipTo(At(18));
-    Frames(10);
-    for (const CharacterAI* mind : game.world.FindAll<CharacterAI>())
-        EXPECT_TRUE(mind->IsPlayed() || Distance(mind->object->Position(), home.Position()) > 4)
-            << mind->object->name;
-    EXPECT_TRUE(one.object->Get<CharacterAI>()->isSleepDiss);
+    for (const double time : {At(18), At(7, 30), At(18), At(7, 30)}) {
+        SkipTo(time);
+        Frames(10);
+        for (const CharacterAI* mind : game.world.FindAll<CharacterAI>())
+            EXPECT_TRUE(mind->IsPlayed() || Distance(mind->object->Position(), home.Position()) > 4)
+                << mind->object->name << " at " << time;
+        EXPECT_EQ(one.object->Get<CharacterAI>()->isSleepDiss, time == At(18));
+    }
 }
 
 } // namespace

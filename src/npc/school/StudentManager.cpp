@@ -200,7 +200,7 @@ void StudentManager::BeginDay(Object& who) {
     if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GetReadyForSchool(mind);
     if (auto* time = who.Get<CharacterAI_Time>()) {
         mind.SkipStart = false;
-        time->Next(System().clock->GameTime() > mind.WakeupTime + kOversleeps, false);
+        time->Next(System().clock->GameTime() >= mind.WakeupTime + kOversleeps, false);
     }
     if (mind.isMoveMode != MoveMode::GotoHome)
         Threshold::ComeOut(mind);
