@@ -285,6 +285,21 @@ TEST_F(WhatOneReturnsTo, IsWhatWasPickedHoweverOneLeavesPoolAndBath) {
     }
 }
 
+TEST_F(WhatOneReturnsTo, WaitsUntilOneIsOutOfTheWater) {
+    constexpr Vec3 kDeep{88, 2, 158};
+    game.JumpTo("Mon 16:30");
+    Play(kGirl);
+    ChangeAt(kPool);
+    Put(kDeep, 0);
+    Frames(30 * 2);
+    game.JumpTo("Tue 07:30");
+    Frames(30 * 4);
+    EXPECT_EQ(One(kGirl).Worn(), Cloth::Swim) << "swims in the uniform";
+    Press("Setting");
+    Click("menu.home");
+    EXPECT_EQ(One(kGirl).Worn(), std::nullopt);
+}
+
 TEST_F(WhatOneReturnsTo, AfterTheBathIsATuxedoForTheBoyAndTheirOwnForClassmates) {
     game.JumpTo("Mon 16:30");
     CharacterAI &boy = One(kBoy), &mate = Classmate(1);

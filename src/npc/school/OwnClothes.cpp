@@ -9,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/homes/Bedrooms.h"
+#include "world/water/Water.h"
 
 #include <algorithm>
 
@@ -29,6 +30,11 @@ const auto* PlaceOf(Cloth cloth) {
 bool BelongsTo(Vec3 place, Cloth cloth) {
     const auto* const its = PlaceOf(cloth);
     return its == std::end(kPlaces) ? IsAtSchool(place) : IsIn(its->place, place);
+}
+
+bool IsInWater(const Object& who) {
+    constexpr Vec3 kKnees{0, 0.4f, 0};
+    return Water::At(who.Position() + kKnees);
 }
 
 } // namespace
@@ -63,7 +69,7 @@ bool KeepsPickedClothes(const CharacterAI& who) {
 }
 
 void GetReadyForSchool(CharacterAI& pupil) {
-    if (pupil.IsPlayed() && !pupil.isClothOfPlace) return;
+    if (pupil.IsPlayed() && (!pupil.isClothOfPlace || IsInWater(*pupil.object))) return;
     if (DressesByTheHour(pupil)) GiveSchoolBag(pupil);
     WearOwnClothes(pupil);
 }

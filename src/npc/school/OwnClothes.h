@@ -22,6 +22,7 @@ void DressForToday(CharacterAI& who);
 bool KeepsPickedClothes(const CharacterAI& who);
 
 // What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
-// them away. The player does until the next journey or morning: nobody changes on a walk.
+// them away. The player does until the next journey or morning: nobody changes on a walk, nor while
+// swimming.
 void WearHere(CharacterAI& who, Cloth cloth);
 void LeaveClothesThere(CharacterAI& who);
