@@ -434,9 +434,8 @@ TEST_F(WhatOneReturnsTo, OnMondaysIsTheUniformUnlessThePlayerHasPickedSomethingE
 
 TEST_F(WhatOneReturnsTo, IsWhatTheNewDayWantsForWhoeverHasSleptAtThePlayers) {
     auto& bed = *game.world.Find("home_b_girl.0")->GetBelow<SleepObject>();
-    for (const auto& [evening, morning, isUniform] :
-         {std::tuple{"Sat 21:30", "Sun 07:30", false}, {"Sun 21:30", "Mon 07:30", true}}) {
-        SCOPED_TRACE(morning);
+    for (const auto& [evening, isUniform] : {std::pair{"Sat 21:30", false}, {"Sun 21:30", true}}) {
+        SCOPED_TRACE(evening);
         game.JumpTo(evening);
         Put(bed.object->ToWorld({1.2f, 0, 0}), 0);
         CharacterAI& mate = Classmate(1);
@@ -444,7 +443,7 @@ TEST_F(WhatOneReturnsTo, IsWhatTheNewDayWantsForWhoeverHasSleptAtThePlayers) {
         ASSERT_NE(mate.WearsUniform(), isUniform);
         Player().Get<Sleep>()->BeLaidIn(bed);
         for (int i = 0; i < 30 && !mate.m_Sleep->SatOnFlag; ++i) Frames(30);
-        game.JumpTo(morning);
+        System().clock->JumpBy(At(10));
         Frames(5);
         ASSERT_TRUE(mate.DefendHuman && mate.m_Sleep->SatOnFlag);
         Player().Get<Sleep>()->StopAbility();
