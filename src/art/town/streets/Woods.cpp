@@ -92,6 +92,16 @@ void Patch(Site& site, float x, float z, Chance& dice) {
     }
 }
 
+// As far as its leaves reach: none hang over the edge of a terrace.
+bool IsLawnForPatch(const Land& land, float x, float z) {
+    constexpr float kReach = 2;
+    for (int i = 0; i < 8; ++i) {
+        const float turn = float(i) * kPi / 4;
+        if (!land.IsLawn(x + kReach * std::cos(turn), z + kReach * std::sin(turn))) return false;
+    }
+    return land.IsLawn(x, z);
+}
+
 // Clover, daisies and other flowers grow in patches on every lawn.
 void Meadow(Site& site, const FreeGround& free, Rect part) {
     constexpr float kSpacing = 6.5f;
@@ -101,7 +111,7 @@ void Meadow(Site& site, const FreeGround& free, Rect part) {
             const float u = x + dice.Between(0, 6), v = z + dice.Between(0, 6);
             const bool isInTown = u > -50 && u < 236 && v < 210; // elsewhere hardly anybody walks
             if (dice.Unit() <= (isInTown ? 1 : 0.05f) && v >= -230 && free.Has(u, v, 1.4f) &&
-                site.land.IsLawn(u, v))
+                IsLawnForPatch(site.land, u, v))
                 Patch(site, u, v, dice);
         }
 }
