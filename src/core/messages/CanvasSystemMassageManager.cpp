@@ -31,6 +31,10 @@ void CanvasSystemMassageManager::Show(const std::string& mes, float time, bool w
     AfterReal(time, &CanvasSystemMassageManager::Hide);
 }
 
+float CanvasSystemMassageManager::End() const {
+    return IsOpen() && room_ ? room_->Area().max.y : 0;
+}
+
 void CanvasSystemMassageManager::Frame() {
     const bool isWindowOpen = Game::Instance().layers.IsWindowOpen();
     if (isOverGame_ && isWindowOpen) return Hide();

@@ -11,6 +11,7 @@ public:
     // The explanation tells what a save keeps.
     void Show(const std::string& mes, float time, bool withExplanation = false);
     void Hide() { Close(); }
+    float End() const; // units from the top; 0: there is none
 
     void Frame() override;
 

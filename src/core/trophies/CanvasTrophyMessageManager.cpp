@@ -2,6 +2,7 @@
 
 #include "conversation/TalkView.h"
 #include "core/hud/CanvasMessages.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 
 #include <algorithm>
 
@@ -45,8 +46,10 @@ void CanvasTrophyMessageManager::Lay(Widget& sheet) {
 
 void CanvasTrophyMessageManager::Fill() {
     room_->active = !TalkView::IsOn(); // time stands still there: it would stay until the end
-    // A notice may have many lines.
-    room_->place.offset.y = -std::max(IsTouch() ? kBelowFace : kBelowNotice,
-                                      CanvasMessages::Instance()->NoticeEnd() + kGap);
+    // A notice may have many lines, and many save as soon as they have won one.
+    const auto* news = CanvasSystemMassageManager::Instance();
+    room_->place.offset.y =
+        -std::max({IsTouch() ? kBelowFace : kBelowNotice,
+                   CanvasMessages::Instance()->NoticeEnd() + kGap, news ? news->End() + kGap : 0});
     words_->text = textMes;
 }

@@ -6,6 +6,7 @@
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "core/trophies/CanvasTrophyMessageManager.h"
 #include "game/WithHud.h"
 
 namespace {
@@ -202,6 +203,17 @@ TEST_F(MessagesTest, ASystemMessageStandsBelowANoticeOfManyLines) {
     const ui::Widget &notice = *game.layers.Find("notice"),
                      &message = *game.layers.Find("system message");
     EXPECT_GT(message.Area().min.y, notice.Area().max.y);
+}
+
+TEST_F(MessagesTest, AWonTrophyCanBeReadBelowASystemMessage) {
+    CanvasTrophyMessageManager::AddTo(game.world.Add("Trophy")).Show("Well read", 9);
+    CanvasSystemMassageManager::Instance()->Show("Saved", 5, true);
+    Live(0.2f);
+    const auto top = [&] { return game.layers.Find("trophy won")->Area().min.y; };
+    const float below = top();
+    EXPECT_GT(below, game.layers.Find("save explanation")->Area().max.y);
+    Live(6);
+    EXPECT_LT(top(), below) << "there is room again";
 }
 
 TEST_F(MessagesTest, ARewardStaysUntilItIsClosed) {
