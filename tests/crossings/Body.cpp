@@ -13,7 +13,8 @@ using enum HumanBone;
 bool HoldsSomething(const Ref<Object>& hand) {
     return hand && std::ranges::any_of(hand->Children(), [](const auto& thing) {
                const auto* item = thing->template Get<Item>();
-               return thing->IsActive() && !(item && item->IsBareHands());
+               const bool isHandItself = (item && item->IsBareHands()) || thing->name == "Paw";
+               return thing->IsActive() && !isHandItself;
            });
 }
 
