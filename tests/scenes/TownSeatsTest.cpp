@@ -9,7 +9,11 @@
 #include "events/gangs/MomogumiDungeonManager.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "npc/crowd/MobPeopleManager.h"
+#include "npc/timetable/CharacterAI_Set.h"
 #include "persistence/settings/SettingManager.h"
+
+#include <map>
 
 namespace {
 
@@ -83,6 +87,30 @@ TEST_F(TownSeatsSlow, NobodySitsDownOnTheChairOfWhoeverServesThere) {
         }
     }
     EXPECT_GT(tried, 0);
+}
+
+TEST_F(TownSeatsSlow, NoTwoOfTheCrowdAreBoundForOneSeatAtTheSameTime) {
+    const auto& crowd = *MobPeopleManager::Instance();
+    for (const auto* templates :
+         {&crowd.AI_Yuhodo, &crowd.AI_Jutaku, &crowd.AI_Yuenchi, &crowd.AI_Mizuumi}) {
+        std::map<const SitObject*, std::vector<std::pair<float, float>>> rests;
+        for (const Ref<CharacterAI>& member : *templates) {
+            const auto* day = member->object->Get<CharacterAI_Set>();
+            if (!day) continue; // walks a beat
+            for (const auto& window : day->AItime)
+                for (const NextMove& move : window.AItime->moves) {
+                    if (!move.SitEventObj) continue;
+                    const float from = window.BeginTimeE.Getfloat();
+                    const float until = window.EndTimeE.Getfloat();
+                    auto& others = rests[move.SitEventObj.Get()];
+                    for (const auto& [begin, end] : others)
+                        EXPECT_TRUE(until < begin || end < from)
+                            << member->object->name << " at " << from / 3600;
+                    others.emplace_back(from, until);
+                }
+        }
+        EXPECT_GT(rests.size(), 3u);
+    }
 }
 
 TEST_F(TownSeatsSlow, WhoeverHasAPostEatsBesideItAndGoesHomeUnlessNeeded) {

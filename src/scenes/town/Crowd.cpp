@@ -74,17 +74,39 @@ const CastMember& Named(const Content& content, const std::string& group, size_t
     return *found;
 }
 
-Object* BenchNear(const Object& benches, Vec3 place) {
-    Object* nearest = nullptr;
-    float least = kBenchWithin;
-    for (const auto& bench : benches.Children()) {
-        const float far = Distance(bench->Position(), place);
-        if (far >= least || !bench->name.starts_with("bench.")) continue;
-        nearest = bench.get();
-        least = far;
+// Each seat is for one at a time.
+class Benches {
+public:
+    explicit Benches(const Object& all) : all_(all) {}
+
+    Object* TakeNear(Vec3 place, int from, int until) {
+        Object* nearest = nullptr;
+        float least = kBenchWithin;
+        for (const auto& bench : all_.Children()) {
+            const float far = Distance(bench->Position(), place);
+            if (far >= least || !bench->name.starts_with("bench.")) continue;
+            if (IsTaken(*bench, from, until)) continue;
+            nearest = bench.get();
+            least = far;
+        }
+        if (nearest) rests_.push_back({nearest, from, until});
+        return nearest;
     }
-    return nearest;
-}
+
+private:
+    struct Rest {
+        const Object* bench;
+        int from, until; // minutes
+    };
+    bool IsTaken(const Object& bench, int from, int until) const {
+        return std::ranges::any_of(rests_, [&](const Rest& rest) {
+            return rest.bench == &bench && rest.from <= until && from <= rest.until;
+        });
+    }
+
+    const Object& all_;
+    std::vector<Rest> rests_;
+};
 
 void Walk(CharacterAI& ai, const TownSite& site, const std::vector<std::string>& points) {
     for (const std::string& point : points) ai.PatrolPoint.emplace_back(site.Point(point));
@@ -104,13 +126,11 @@ NextMove WayTo(Object& place) {
     return way;
 }
 
-// At the place whose turn it is, and from there round the next ones. Without a bench near by one
-// strolls on.
+// At the place whose turn it is, and from there round the next ones. Without a free bench near by
+// one strolls on.
 std::vector<NextMove> MovesOf(const Thing& thing, const TownSite& site, const Area& area,
-                              size_t spot) {
-    Object& place = site.Point(Slot(area.name, spot));
-    NextMove way = WayTo(place);
-    Object* bench = thing.doing == Sits ? BenchNear(site.seats, place.Position()) : nullptr;
+                              size_t spot, Object* bench) {
+    NextMove way = WayTo(site.Point(Slot(area.name, spot)));
     if (bench) {
         way.PatrolPoint = {*bench};
         way.SitEventObj = bench->GetBelow<SitObject>(Among::All);
@@ -139,7 +159,8 @@ NextMove WayHome() {
     return way;
 }
 
-void AddDay(CharacterAI_Set& day, const TownSite& site, const Area& area, size_t member) {
+void AddDay(CharacterAI_Set& day, const TownSite& site, const Area& area, size_t member,
+            Benches& benches) {
     const auto add = [&](int from, int until, std::vector<NextMove> moves) {
         day.AItime.push_back(
             {.BeginTimeE = {0, from},
@@ -153,16 +174,20 @@ void AddDay(CharacterAI_Set& day, const TownSite& site, const Area& area, size_t
     for (int time = habit.from * 60 - late; time < end; ++turn) {
         const Thing& thing = habit.things[turn % std::size(habit.things)];
         const int next = std::min(time + (thing.doing == Sits ? kRest : kMinutes), end);
-        add(time, next, MovesOf(thing, site, area, member + turn));
+        const size_t spot = member + turn;
+        const Vec3 place = site.Point(Slot(area.name, spot)).Position();
+        Object* bench = thing.doing == Sits ? benches.TakeNear(place, time, next) : nullptr;
+        add(time, next, MovesOf(thing, site, area, spot, bench));
         time = next;
     }
     add(end, 24 * 60, {WayHome()});
 }
 
-void AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
+void AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member,
+                 Benches& benches) {
     Object& slot = *AddTemplate(to, site, Slot(area.name, member)).object;
     slot.Add<ChatEvent>().str_Aisatu = Named(site.content, area.name, member).greeting;
-    AddDay(slot.Add<CharacterAI_Set>(), site, area, member);
+    AddDay(slot.Add<CharacterAI_Set>(), site, area, member, benches);
 }
 
 Object& AddMember(const TownSite& site, size_t member) {
@@ -194,9 +219,10 @@ void FitCrowd(const TownSite& site) {
     auto& manager = crowd.Add<Manager>();
     Object& templates = crowd.AddChild("Templates");
     templates.SetActive(false);
+    Benches benches(site.seats);
     for (size_t member = 0; member < kMembers; ++member) {
         for (const Area& area : kAreas) {
-            AddTemplate(templates, site, area, member);
+            AddTemplate(templates, site, area, member, benches);
             (manager.*area.templates).emplace_back(templates.Children().back()->Get<CharacterAI>());
         }
         Object& who = AddMember(site, member);
