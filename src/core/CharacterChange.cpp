@@ -39,7 +39,7 @@ void Embody(Object& character) {
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 
-// Right after hours have been skipped, people are at their door, about to go to bed.
+// In the evening people come to their door, about to go to bed.
 bool GoesInToSleep(const CharacterAI& mind) {
     constexpr float kNear = 2.5f; // metres
     const Object* home = mind.m_CharacterStatus->HomePoint.Get();
