@@ -45,6 +45,7 @@ constexpr struct Habit {
 constexpr size_t kMembers = std::size(kHabits);
 constexpr int kMinutes = 25, kRest = 70; // that a thing takes; nobody begins when others do
 constexpr float kBenchWithin = 35;       // metres
+constexpr float kElbows = 0.8f;
 
 constexpr struct Area {
     const char* name;
@@ -74,7 +75,7 @@ const CastMember& Named(const Content& content, const std::string& group, size_t
     return *found;
 }
 
-// Each seat is for one at a time.
+// They are strangers: nobody sits down right beside somebody else, let alone on the same seat.
 class Benches {
 public:
     explicit Benches(const Object& all) : all_(all) {}
@@ -100,7 +101,8 @@ private:
     };
     bool IsTaken(const Object& bench, int from, int until) const {
         return std::ranges::any_of(rests_, [&](const Rest& rest) {
-            return rest.bench == &bench && rest.from <= until && from <= rest.until;
+            return rest.from <= until && from <= rest.until &&
+                   Distance(rest.bench->Position(), bench.Position()) < kElbows;
         });
     }
 
