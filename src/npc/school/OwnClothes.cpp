@@ -76,7 +76,7 @@ void GetReadyForSchool(CharacterAI& pupil) {
 
 void DressForToday(CharacterAI& who) {
     const bool isOwn = DressesByTheHour(who) && !who.isClothPicked && !who.isClothOfPlace;
-    if (isOwn && !IsBedtime(*who.object)) WearOwnClothes(who);
+    if (isOwn && who.m_CharacterAI_Time && !IsBedtime(*who.object)) WearOwnClothes(who);
 }
 
 void WearHere(CharacterAI& who, Cloth cloth) {
