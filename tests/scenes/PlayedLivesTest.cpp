@@ -240,6 +240,15 @@ protected:
         for (const Object* pupil : {&One(kGirl), game.world.Find("MobGirl_20", Among::All)})
             EXPECT_TRUE(IsInClass(*pupil->Get<CharacterAI>())) << pupil->name;
     }
+    const CharacterStatus& GrowInThePark(const char* time) {
+        const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
+        game.JumpTo(time);
+        Put(kPark, 0);
+        System().m_CharacterStatus->ChangeSizeBig(false);
+        Frames(90);
+        EXPECT_TRUE(girl.isBig);
+        return girl;
+    }
 };
 
 TEST_F(LeftAloneTest, NothingThatThePlayerBeganIsLeftTheNextMorning) {
@@ -474,12 +483,7 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
         for (int i = 0; i < minutes; ++i) System().clock->TimePlus(), Frames(1);
         Frames(30 * 5);
     };
-    const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
-    game.JumpTo("Sat 15:00");
-    Put(kPark, 0);
-    System().m_CharacterStatus->ChangeSizeBig(false);
-    Frames(90);
-    ASSERT_TRUE(girl.isBig);
+    const CharacterStatus& girl = GrowInThePark("Sat 15:00");
     Play(kBoy);
     Put(kPark - Vec3{0, 0, 80}, 0);
     wait(30);
@@ -498,12 +502,7 @@ TEST_F(LeftAloneTest, AGiantIsSeenFromAfarAndShrinksUnlessThePlayerComesBack) {
 }
 
 TEST_F(LeftAloneTest, AGiantFitsIntoTheClassroomAlsoDuringTheLastLesson) {
-    const CharacterStatus& girl = *One(kGirl).Get<CharacterStatus>();
-    game.JumpTo("Mon 14:20");
-    Put(kPark, 0);
-    System().m_CharacterStatus->ChangeSizeBig(false);
-    Frames(90);
-    ASSERT_TRUE(girl.isBig);
+    const CharacterStatus& girl = GrowInThePark("Mon 14:20");
     Play(kBoy);
     Frames(30 * 6);
     EXPECT_TRUE(IsOfOwnSize(girl));
