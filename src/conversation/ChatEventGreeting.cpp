@@ -105,7 +105,7 @@ void ChatEvent::Greet(const Object& comer) {
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
     if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
     m_CharacterStatus->SetShapeReset();
-    const std::string wonder = WonderAt(comer);
+    const std::string wonder = isUsual ? WonderAt(comer) : "";
     const std::string greeting = InTime(*m_CharacterStatus, Phrases::AtThisHour(str_Aisatu));
     if (wonder.empty())
         Hail(isUsual ? talker.Greeting(greeting) : greeting, ReachOfGreeting(),

@@ -229,6 +229,11 @@ bool WasLately(const Sayings::Said& said) {
     return System().clock->day() < said.day + kForgotten;
 }
 
+bool IsSmallTalk(std::string_view occasion) {
+    constexpr std::string_view kOccasions[] = {"talk", "met", "hint", "invite", "friend"};
+    return IsIn(kOccasions, occasion) || occasion.starts_with("ask.");
+}
+
 bool IsForFew(std::string_view word) {
     return IsIn(kPersonalities, word) || IsIn(kClubs, word) || word == kPolite;
 }
@@ -327,9 +332,11 @@ Phrases::Row* Phrases::Freshest(const std::string& speaker, std::string_view occ
     return freshest.empty() ? nullptr : Game::Instance().random.OneOf(freshest);
 }
 
+// Whoever has a matter does not chat as neighbours do.
 Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
+    const bool isOwnAlone = IsSmallTalk(occasion) && Talker::Of(*who.object).HasMatter();
     return Freshest(who.object->name, occasion, [&](const Row& row) {
-        return (hasValue || !row.needsValue) && IsFor(row, who);
+        return (hasValue || !row.needsValue) && (row.isOwn || !isOwnAlone) && IsFor(row, who);
     });
 }
 

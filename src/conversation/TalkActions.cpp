@@ -55,8 +55,11 @@ std::string WordsForStranger(const CharacterStatus& partner) {
     return own.empty() ? usual : own;
 }
 
-std::string WordsForFriend(const CharacterStatus& who, int liking) {
-    constexpr float kOften = 0.25f; // they speak of old times
+std::string WordsAfterHello(const CharacterStatus& who, int liking) {
+    constexpr float kOften = 0.25f; // friends speak of old times
+    const Talker& talker = Talker::Of(*who.object);
+    if (talker.HasMatter()) return talker.Matter();
+    if (liking < SystemManager::LikeAcquaintance) return Phrases::Draw(who, "hint", FoodOf(who));
     const bool recalls = liking >= SystemManager::LikeFriend && Chance().Chance(kOften);
     std::string words = recalls ? Memories::Recall(who) : "";
     return words.empty() ? Phrases::Draw(who, "talk") : words;
@@ -108,8 +111,7 @@ void TalkManager::Hello() {
     if (liking < 0 || friendship::HasCooled(*g_Status)) return Refuse("哈? 谁?");
     if (liking < SystemManager::LikeAcquaintance) {
         Talker::Of(*g_Status->object).Answer(*Player().object, WordsForStranger(*g_Status));
-        return Talker::Of(*g_Status->object)
-            .Add(Phrases::Draw(*g_Status, "hint", FoodOf(*g_Status)));
+        return Talker::Of(*g_Status->object).Add(WordsAfterHello(*g_Status, liking));
     }
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
@@ -118,7 +120,7 @@ void TalkManager::Hello() {
         voice->Answer(Phrases::SaidTo(*g_Status, "你好!"), 4);
     const char* const hello = IsServing(*g_Status) ? "いらっしゃいませ！" : "你好!";
     Talker::Of(*g_Status->object).Answer(*Player().object, Phrases::InOwnManner(*g_Status, hello));
-    Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));
+    Talker::Of(*g_Status->object).Add(WordsAfterHello(*g_Status, liking));
     g_Status->AddLike(Player().ID, 1);
     Player().AddLike(g_Status->ID, 1);
 }

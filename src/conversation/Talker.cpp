@@ -5,6 +5,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/ChatLongSetting.h"
 #include "conversation/Friendship.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
@@ -29,13 +30,6 @@ constexpr float kFarewell = 180;            // seconds, before a best friend com
 // Of Sayings: what it has said, and what it has been told.
 constexpr const char* kAnswer = "answer";
 const std::string kPraise = "praise.", kAsked = "asked.";
-
-// Whoever the town does not count among its people, such as the guests of a wedding or a foe, is
-// there for one thing, and speaks of that.
-std::string SmallTalkOf(const CharacterStatus& who) {
-    return who.ID == CharacterRecord::kNobody ? Phrases::DrawOwn(who, "talk")
-                                              : Phrases::Draw(who, "talk");
-}
 
 } // namespace
 
@@ -105,9 +99,12 @@ std::string Talker::Greeting(const std::string& usual) {
         if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
-    const bool isNew = Sayings::By(object->name, voice->str_AisatuBU).times == 0;
+    const bool invites = object->Get<ChatLongSetting>(); // and speaks of nothing else
+    const bool isNew = invites ? !Hearsay::HasSaid(*object, usual)
+                               : Sayings::By(object->name, voice->str_AisatuBU).times == 0;
     const bool isEcho = Hearsay::IsEcho(*object, usual);
-    if (words.empty() && (!isNew || hasSpoken || isEcho)) words = SmallTalkOf(*status);
+    if (words.empty() && (!isNew || hasSpoken || isEcho))
+        words = invites ? Phrases::DrawOwn(*status, "talk") : Phrases::Draw(*status, "talk");
     if (!words.empty()) return words;
     if (isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
     Sayings::Note(object->name, voice->str_AisatuBU);
@@ -120,6 +117,21 @@ void Talker::GreetWith(const std::string& words, bool isNews) {
     voice->str_Aisatu = voice->str_AisatuBU = words;
     hasNews_ = isNews;
     if (isNews) voice->isSaw = false;
+}
+
+// Whoever the town does not count among its people, such as the guests of a wedding or a foe, is
+// there for one thing.
+bool Talker::HasMatter() const {
+    const auto* who = object->Get<CharacterStatus>();
+    return hasNews_ || (who && who->ID == CharacterRecord::kNobody && !who->isAnimal);
+}
+
+std::string Talker::Matter() const {
+    const auto* voice = object->Get<ChatEvent>();
+    const auto* who = object->Get<CharacterStatus>();
+    if (!HasMatter() || !voice || !who) return "";
+    const std::string own = hasNews_ ? "" : Phrases::Draw(*who, "talk");
+    return own.empty() ? Phrases::AtThisHour(voice->str_AisatuBU) : own;
 }
 
 const char* Talker::HearPraise(const std::string& praise) {

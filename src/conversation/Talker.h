@@ -24,6 +24,9 @@ public:
     // From now on. News are told to whoever comes by, met before or not, friend or stranger.
     void GreetWith(const std::string& words, bool isNews = true);
     bool HasNews() const { return hasNews_; }
+    // There is something to speak of in place of small talk: news, or what somebody is there for.
+    bool HasMatter() const;
+    std::string Matter() const;                        // in words; or nothing
     const char* HearPraise(const std::string& praise); // the occasion of the answer
     const char* HearSorry();                           // the same, of somebody who stays cross
     void NoteQuestion(const std::string& topic);

@@ -65,7 +65,7 @@ protected:
     static std::string LineOf(const CharacterStatus& who) { return SaidBy(*who.object); }
     static bool CanTalk() { return System().controls->IsAvailable("Talk"); }
 
-    static constexpr Vec3 kHere{40, 0, -17};
+    static constexpr Vec3 kHere{40, 0, -17}, kAhead{0, 0, 1.2f};
     Content content{game};
     Ref<CharacterStatus> girl, boy;
 };
@@ -134,6 +134,25 @@ TEST_F(TalkTest, AmongFriendsTheOneInTheMiddleOfTheViewIsOffered) {
     camera.Yaw = 75; // right after it
     Frames(40);
     EXPECT_EQ(girl->GiveChara.Get(), &other);
+}
+
+TEST_F(TalkTest, WhoeverBelongsToAnEventSpeaksOfThatAndNotAsANeighbour) {
+    Put(*boy, kHere + Vec3{0, 0, 20});
+    for (const char* name : {"MobGirl_Weding2facenum1", "HoneoObj"}) {
+        const Ref<Object> guest = AddCharacter(game.world.Add("Guests"), name, kHere + kAhead, 180);
+        auto& status = *guest->Get<CharacterStatus>();
+        const std::string own = Localize::FindChat(guest->Get<ChatEvent>()->str_AisatuBU);
+        for (const int liking : {0, 0, 50, 50}) {
+            status.Likability[size_t(girl->ID)] = int16_t(liking);
+            Frames(20);
+            Do("talk.Hello");
+            Frames(30 * 4); // until the hello has been read
+            EXPECT_EQ(LineOf(status), own) << liking;
+        }
+        for (int i = 0; i < 20; ++i)
+            for (const Remark& remark : DrawTalkLines(status)) EXPECT_EQ(remark.topic, "");
+        guest->DestroyNow();
+    }
 }
 
 TEST_F(TalkTest, WhoeverPassesBetweenTwoWhoTalkIsNotMeant) {

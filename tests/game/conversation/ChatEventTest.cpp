@@ -206,6 +206,15 @@ TEST_F(ChatEventTest, WhatHasJustHappenedComesBeforeTheHoursHello) {
     EXPECT_NE(Visit(), "Goodbye.");
 }
 
+TEST_F(ChatEventTest, WhoeverIsFrightenedDoesNotWonderAtACat) {
+    player.name = "nekoSituji";
+    voice.ForCatAtSchool = true;
+    EXPECT_NE(Visit(), "Oh, morning... I found a good book.");
+    voice.PlayerLeft();
+    voice.str_Aisatu = "！？";
+    EXPECT_EQ(Visit(), "!?");
+}
+
 TEST_F(ChatEventTest, WhatThePlayerHasNotHeardIsToldWhenTheyMeetAgain) {
     const Vec3 here = koharu.object->Position();
     for (const bool isNear : {true, false}) {
