@@ -4,6 +4,7 @@
 #include "characters/ModelKinds.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/ChatLongSetting.h"
 #include "conversation/ChatManager.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
@@ -113,6 +114,8 @@ void ChatEvent::Greet(const Object& comer) {
     else
         Hail(Localize::FindAisatu(wonder), kNear, kLong);
     if (!isUsual) talker.NoteTalk();
+    if (isUsual && object->Get<ChatLongSetting>()) // goes on about it
+        AddToAnswer(Phrases::DrawOwn(*m_CharacterStatus, "talk"));
     isSaw = true;
 }
 

@@ -99,12 +99,11 @@ std::string Talker::Greeting(const std::string& usual) {
         if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
-    const bool invites = object->Get<ChatLongSetting>(); // and speaks of nothing else
-    const bool isNew = invites ? !Hearsay::HasSaid(*object, usual)
-                               : Sayings::By(object->name, voice->str_AisatuBU).times == 0;
+    const bool invites = object->Get<ChatLongSetting>(); // each time
+    const bool isNew = Sayings::By(object->name, voice->str_AisatuBU).times == 0;
     const bool isEcho = Hearsay::IsEcho(*object, usual);
-    if (words.empty() && (!isNew || hasSpoken || isEcho))
-        words = invites ? Phrases::DrawOwn(*status, "talk") : Phrases::Draw(*status, "talk");
+    if (words.empty() && !invites && (!isNew || hasSpoken || isEcho))
+        words = Phrases::Draw(*status, "talk");
     if (!words.empty()) return words;
     if (isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
     Sayings::Note(object->name, voice->str_AisatuBU);

@@ -155,6 +155,24 @@ TEST_F(TalkTest, WhoeverBelongsToAnEventSpeaksOfThatAndNotAsANeighbour) {
     }
 }
 
+TEST_F(TalkTest, WhoeverInvitesToSomethingDoesSoEachTimeAndGoesOnAboutIt) {
+    Put(*boy, kHere + Vec3{0, 0, 20});
+    const Object& coach =
+        AddCharacter(game.world.Add("Guests"), "MobGirl_Segway_110", kHere + kAhead, 180);
+    std::set<std::string> more;
+    for (int i = 0; i < 3; ++i) {
+        Put(*girl, kHere - Vec3{0, 0, 15});
+        Frames(30 * 18);
+        EXPECT_EQ(SaidBy(coach), "");
+        Put(*girl, kHere);
+        Frames(30);
+        EXPECT_EQ(SaidBy(coach), "Want to try the course?") << i;
+        Frames(30 * 3);
+        more.insert(SaidBy(coach));
+    }
+    EXPECT_EQ(more.size(), 3u);
+}
+
 TEST_F(TalkTest, WhoeverPassesBetweenTwoWhoTalkIsNotMeant) {
     Do("talk.Hello");
     Put(*boy, kHere + Vec3{0, 0, 1.3f});
