@@ -91,8 +91,11 @@ TEST_F(SchoolNightTest, TheLastSkeletonComesToPlayWithASmallChild) {
     Beat(night.cast);
     const Object& last = *night.cast.members[0];
     const auto away = [&] { return Distance(last.Position(), System().cPos); };
-    for (int second = 0; second < 90 && away() > 8; ++second) Frames(30);
-    EXPECT_LT(away(), 8);
+    for (const Vec3 room : {kClass, kArt}) { // upstairs, and downstairs
+        Put(room, 0);
+        for (int second = 0; second < 90 && away() > 8; ++second) Frames(30);
+        EXPECT_LT(away(), 8) << room.y;
+    }
     EXPECT_FALSE(last.Get<CharacterAI>()->isAttacker());
 }
 

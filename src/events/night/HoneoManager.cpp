@@ -45,18 +45,19 @@ void HideBehind(EnemyReplaceTrigger& figure, Object& who) {
     figure.ON = true;
 }
 
-// Small children are nobody's foes: it strolls about where the others were, and can be beaten, too.
-void ComeToPlay(Object& figure, const Object& other) {
-    figure.Get<CharacterStatus>()->DefaultPoint = other.Get<CharacterStatus>()->DefaultPoint;
+// Small children are nobody's foes: it strolls about where they are, and can be beaten, too.
+void ComeToPlay(Object& figure, const Ref<Object>& playground) {
+    figure.Get<CharacterStatus>()->DefaultPoint = playground;
     figure.Add<RandomWalk>();
 }
 
 // Whoever has beaten all others need not search the school.
-void CallLast(EnemyReplaceTrigger& figure, const Troupe& others, const char* news) {
+void CallLast(EnemyReplaceTrigger& figure, const Troupe& others, const Ref<Object>& playground,
+              const char* news) {
     if (!figure.ON || !figure.object->IsOwnActive() || !others.HasFallen()) return;
     figure.Wake();
     if (LooksLikeChild(*System().m_Character))
-        ComeToPlay(*figure.ReplaceEnemy, *others.members.back());
+        ComeToPlay(*figure.ReplaceEnemy, playground);
     else
         SendAfterPlayer(*figure.ReplaceEnemy, kThreat);
     System().messages->MessageAdd(Localize::FindKey(news), kReads);
@@ -76,6 +77,7 @@ void Do(Object& who, ActionMode work) {
 
 void HoneoManager::Created() {
     TimedEvent::Created();
+    playground_ = object->AddChild("Playground");
     System().schedule->On(FrameSchedule::Slot::Statues, *this, &HoneoManager::CheckFigures);
 }
 
@@ -120,8 +122,9 @@ std::vector<Ref<Object>> HoneoManager::Sought() const {
 
 void HoneoManager::CheckFigures() {
     if (!Showed) return;
-    CallLast(*HoneoFreezeObj, cast, "night.skeleton");
-    CallLast(*TyoukokuFreezeObj, statues, "night.statue");
+    if (IsPlayerThere()) playground_->SetPosition(System().cPos);
+    CallLast(*HoneoFreezeObj, cast, playground_, "night.skeleton");
+    CallLast(*TyoukokuFreezeObj, statues, playground_, "night.statue");
     if (ZouClear || Waits(*TyoukokuFreezeObj) || !statues.HasFallen()) return;
     ZouClear = true;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Zou);

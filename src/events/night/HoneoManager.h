@@ -33,4 +33,6 @@ private:
     std::vector<Ref<Object>> Sought() const override;
     void CheckFigures();
     void Open(bool isOpen) const;
+
+    Ref<Object> playground_; // in the school, where the player was last
 };
