@@ -77,7 +77,7 @@ void CharacterAI::DeepCopy(const CharacterAI& cai) {
     SitFlag = cai.SitFlag;
     isClothType = cai.isClothType;
     isClothChanged = cai.isClothChanged;
-    isClothPicked = cai.isClothPicked;
+    PickedCloth = cai.PickedCloth;
     isClothOfPlace = cai.isClothOfPlace;
     VisibleAlways = cai.VisibleAlways;
     idSpeed = cai.idSpeed;

@@ -6,6 +6,7 @@
 #include "npc/Modes.h"
 
 #include <array>
+#include <optional>
 
 class Animator;
 class CharacterAI_Time;
@@ -98,9 +99,9 @@ struct AIThings {
     std::vector<Ref<Object>> WillDestroyObj; // go when the job is over
     Cloth isClothType = Cloth::SeihukuA;     // if they are not its own
     bool isClothChanged = false;
-    bool isClothPicked = false;  // by the player
-    bool isClothOfPlace = false; // swimwear, say: stays where it belongs
-    float StopTalkWait = 0;      // seconds to stand still for a talk
+    std::optional<Cloth> PickedCloth; // for them, by the player
+    bool isClothOfPlace = false;      // swimwear, say: stays where it belongs
+    float StopTalkWait = 0;           // seconds to stand still for a talk
     int ComeNearTalk_Original = -1;
     Ref<Object> m_ParticleHeart, m_ParticleAnger, m_ParticleFun;
     bool EatFlag = false; // a played one eats only when told to

@@ -40,7 +40,6 @@ bool CharacterAI::Wear(std::optional<Cloth> cloth) {
     LetGoOfHands(*object); // the other one waits outside
     if (cloth ? wardrobe->ChangeCloth(*object, *cloth) : wardrobe->ResetCloth(*object)) {
         isClothChanged = cloth.has_value();
-        isClothPicked = false;
         isClothType = cloth.value_or(isClothType);
         if (auto* outlines = MaterialManager::Instance(); cloth && outlines)
             outlines->AddOutline(*object);

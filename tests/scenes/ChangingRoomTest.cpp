@@ -70,4 +70,22 @@ TEST_F(ChangingRoomTest, GuestsOfTheBathPutOnItsYukataAndItsKeeperHasHerOwn) {
     }
 }
 
+TEST_F(ChangingRoomTest, WhoeverHasBeenInTheBathWearsAgainWhatThePlayerPickedForThem) {
+    Object& guest = *game.world.Find("MobGirl_20", Among::All);
+    auto& mind = *guest.Get<CharacterAI>();
+    const auto middleOf = [this](const char* volume) {
+        return game.world.Find("Volumes")->Child(volume)->Get<Collider>()->Bounds().Center();
+    };
+    const Vec3 room = middleOf("ChangeCloth_Sento"), door = middleOf("ResetCloth_Sento");
+    guest.SetActive(true);
+    mind.ChangeCloth(Cloth::MadoshiMajo, false);
+    for (const auto& [place, cloth] :
+         {std::pair{door, Cloth::MadoshiMajo}, {room, Cloth::Yukata}, {door, Cloth::MadoshiMajo}}) {
+        Put({place.x, 0.4f, place.z + 3}, 180);
+        mind.MoveWithNavMesh({place.x, 0.4f, place.z});
+        Frames(10);
+        EXPECT_EQ(mind.Worn(), cloth);
+    }
+}
+
 } // namespace

@@ -21,7 +21,7 @@ void ChangeClothMobTrigger::TriggerEnter(Collider& other) {
     auto* mind = PasserBy<CharacterAI>(other);
     if (!mind || WorksHere(*mind)) return;
     if (ResetCloth)
-        WearOwnClothes(*mind);
+        LeaveClothesHere(*mind);
     else
         WearHere(*mind, ClothType);
 }

@@ -12,6 +12,7 @@
 #include "world/water/Water.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -51,7 +52,7 @@ std::optional<Cloth> UsualClothes(const CharacterAI& who) {
 }
 
 void PickClothes(CharacterAI& who, std::optional<Cloth> cloth) {
-    who.isClothPicked = cloth.has_value();
+    who.PickedCloth = cloth;
     who.isClothOfPlace = false;
     if (const auto chara = PlayedNumber(who.m_CharacterStatus->ID))
         CharaLooks::Live()[size_t(*chara)].Worn = cloth ? int(*cloth) : CharaLook::kOwn;
@@ -60,12 +61,13 @@ void PickClothes(CharacterAI& who, std::optional<Cloth> cloth) {
 bool WearOwnClothes(CharacterAI& who) {
     const auto chara = PlayedNumber(who.m_CharacterStatus->ID);
     const int picked = chara ? CharaLooks::Live()[size_t(*chara)].Worn : CharaLook::kOwn;
-    who.isClothPicked = who.isClothOfPlace = false;
+    who.PickedCloth = {};
+    who.isClothOfPlace = false;
     return who.Wear(picked == CharaLook::kOwn ? UsualClothes(who) : std::optional(Cloth(picked)));
 }
 
 bool KeepsPickedClothes(const CharacterAI& who) {
-    return DressesByTheHour(who) && who.isClothPicked;
+    return DressesByTheHour(who) && who.PickedCloth && !who.isClothOfPlace;
 }
 
 void GetReadyForSchool(CharacterAI& pupil) {
@@ -75,7 +77,7 @@ void GetReadyForSchool(CharacterAI& pupil) {
 }
 
 void DressForToday(CharacterAI& who) {
-    const bool isOwn = DressesByTheHour(who) && !who.isClothPicked && !who.isClothOfPlace;
+    const bool isOwn = DressesByTheHour(who) && !who.PickedCloth && !who.isClothOfPlace;
     if (isOwn && who.m_CharacterAI_Time && !IsBedtime(*who.object)) WearOwnClothes(who);
 }
 
@@ -84,7 +86,11 @@ void WearHere(CharacterAI& who, Cloth cloth) {
     who.isClothOfPlace |= who.Wear(cloth);
 }
 
+void LeaveClothesHere(CharacterAI& who) {
+    if (!std::exchange(who.isClothOfPlace, false)) return;
+    KeepsPickedClothes(who) ? who.Wear(who.PickedCloth) : WearOwnClothes(who);
+}
+
 void LeaveClothesThere(CharacterAI& who) {
-    if (who.isClothOfPlace && !BelongsTo(who.object->Position(), who.isClothType))
-        WearOwnClothes(who);
+    if (!BelongsTo(who.object->Position(), who.isClothType)) LeaveClothesHere(who);
 }

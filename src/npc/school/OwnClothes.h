@@ -23,6 +23,7 @@ bool KeepsPickedClothes(const CharacterAI& who);
 
 // What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
 // them away. The player does until the next journey or morning: nobody changes on a walk, nor while
-// swimming.
+// swimming. What the player has picked for anybody is put on again afterwards.
 void WearHere(CharacterAI& who, Cloth cloth);
-void LeaveClothesThere(CharacterAI& who);
+void LeaveClothesHere(CharacterAI& who);  // if they wear any
+void LeaveClothesThere(CharacterAI& who); // the same, once they are away
