@@ -8,6 +8,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
+#include "npc/actions/Steps.h"
+#include "npc/school/OwnClothes.h"
 
 namespace {
 
@@ -86,6 +88,20 @@ TEST_F(ChangingRoomTest, WhoeverHasBeenInTheBathWearsAgainWhatThePlayerPickedFor
         Frames(10);
         EXPECT_EQ(mind.Worn(), cloth);
     }
+}
+
+TEST_F(ChangingRoomTest, SportsEndWhatThePlayerPickedForAPupil) {
+    constexpr Vec3 kTrack{120, 0.1f, 112}, kStreet{82, 0.1f, -60};
+    Object& pupil = *game.world.Find("MobGirl_20", Among::All);
+    auto& mind = *pupil.Get<CharacterAI>();
+    pupil.SetActive(true);
+    mind.ChangeCloth(Cloth::MadoshiMajo, false);
+    mind.MoveWithNavMesh(kTrack);
+    ChangeInto(mind, Cloth::Gym);
+    EXPECT_EQ(mind.Worn(), Cloth::Gym);
+    mind.MoveWithNavMesh(kStreet);
+    LeaveClothesThere(mind);
+    EXPECT_EQ(mind.Worn(), UsualClothes(mind));
 }
 
 } // namespace

@@ -2,10 +2,12 @@
 #include "npc/actions/Steps.h"
 #include "npc/school/OwnClothes.h"
 
-// What the player has chosen for somebody stays on.
+// What the player has picked for those whom one can play stays on; for all others it ends here.
 Then ChangeInto(CharacterAI& ai, Cloth cloth) {
     const bool isChosen = ai.CanResetCloth() && !ai.isClothOfPlace && !DressesByTheHour(ai);
-    if (!ai.IsPlayed() && !isChosen) WearHere(ai, cloth);
+    if (ai.IsPlayed() || isChosen) return Then::GoOn;
+    ai.PickedCloth = {};
+    WearHere(ai, cloth);
     return Then::GoOn;
 }
 
