@@ -82,10 +82,17 @@ void CharacterRespawner::HoursPass() {
         Cancel(&CharacterRespawner::HealthStart);
         HealthStart();
     }
-    if (!IsWaiting(&CharacterRespawner::SpawnInTime)) return;
+    if (!IsWaiting(&CharacterRespawner::SpawnInTime)) return GetWell();
     auto* ragdoll = object->Get<RagdollGenerater>();
     if (ragdoll && object->tag != "Player") ragdoll->BeLifted();
     Spawn();
+}
+
+// Else foes who were only hurt would be worse off than those who were beaten. Others get well by
+// themselves, or eat and sleep for it.
+void CharacterRespawner::GetWell() const {
+    auto* health = object->Get<Health>();
+    if (object->tag == "Enemy" && health && health->IsAlive()) health->Heal(health->m_MaxHealth);
 }
 
 void CharacterRespawner::Spawn() {

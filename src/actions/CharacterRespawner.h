@@ -31,6 +31,7 @@ private:
     bool SleepsItOff();
     void SpawnInTime();
     void HoursPass();
+    void GetWell() const;
     void WakeUp();
     void FreeHands();
     void StandAtOnce() const;

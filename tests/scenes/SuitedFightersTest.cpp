@@ -2,6 +2,7 @@
 #include "Town.h"
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
 #include "core/light/Lighting.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
@@ -114,6 +115,18 @@ TEST_F(SuitedFightersTest, WhateverInterruptsThemTheyDanceAgain) {
         EXPECT_EQ(Dancing(), 5);
         EXPECT_TRUE(IsLit());
     }
+}
+
+TEST_F(SuitedFightersTest, WhoeverWasHurtIsAsWholeTheNextDayAsWhoeverWasBeaten) {
+    Watch();
+    const Ref<Object> hurt = show.cast.members[1], beaten = show.cast.members[2];
+    Hit(hurt, 10);
+    Hit(beaten, 1000);
+    Put(kAway, 0);
+    System().clock->JumpBy(At(22));
+    Frames(60);
+    for (const Ref<Object>& one : {hurt, beaten})
+        EXPECT_EQ(one->Get<Health>()->m_CurrentHealth, one->Get<Health>()->m_MaxHealth);
 }
 
 } // namespace
