@@ -2,6 +2,7 @@
 #include "TownLife.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "events/moths/GaAI_GotoPoints.h"
@@ -127,6 +128,22 @@ TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {
     SettingManager::Instance()->EnemyOFF = false;
     EnterStore();
     EXPECT_EQ(Moths().size(), 11u);
+}
+
+TEST_F(MothsTest, TheClerkMindsHerShelvesEveryDay) {
+    Be(10);
+    Put(kAisle, -90);
+    auto& things = *game.world.FindFirst<ShopDestroyTrigger>();
+    for (const int day : {0, 1}) {
+        System().clock->JumpBy(day * At(24));
+        Frames(2 * SystemManager::kFrameSlots);
+        auto& mind = *clerk->Get<CharacterAI>();
+        mind.ResetAim();
+        things.Damage({.amount = 5, .attacker = System().m_Character.Get()});
+        EXPECT_EQ(mind.GetAttacker(), System().m_Character) << "day " << day;
+        Frames(30);
+        if (CanClick("done")) Click("done"); // of a trophy for rascals
+    }
 }
 
 } // namespace

@@ -9,6 +9,9 @@ constexpr int kAnger = -100;
 
 } // namespace
 
+const std::vector<NamedCall> ShopDestroyTrigger::kCalls = {
+    {"WeekdayChanged", &ShopDestroyTrigger::MindAgain}};
+
 void ShopDestroyTrigger::Damage(const Hit& hit) {
     if (!IsEnabled() || !hit.attacker) return;
     const auto* vandal = hit.attacker->Get<CharacterStatus>();

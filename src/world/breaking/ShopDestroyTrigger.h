@@ -1,4 +1,4 @@
-// A shop's own patience: whoever damages it has its clerks to deal with, once.
+// A shop's own patience: whoever damages it has its clerks to deal with, once a day.
 #pragma once
 
 #include "kit/characters/Health.h"
@@ -7,5 +7,9 @@ class ShopDestroyTrigger : public ComponentOf<ShopDestroyTrigger, Health> {
 public:
     std::vector<Ref<Object>> Clerk;
 
+    static const std::vector<NamedCall> kCalls;
     void Damage(const Hit& hit) override; // the shop takes none
+
+private:
+    void MindAgain() { SetEnabled(true); }
 };
