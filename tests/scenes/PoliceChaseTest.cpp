@@ -103,6 +103,8 @@ TEST_F(PoliceChaseTest, IsGoneTheNextMorningThoughThePlayerLooks) {
     Frames(30 * 9);
     ASSERT_TRUE(IsChased());
     ASSERT_LT(Away(), 30);
+    auto& health = *car.Get<CarHealth>();
+    health.SetHealthAmount(health.m_MaxHealth * 0.2f);
     System().clock->JumpBy(At(22));
     Frames(2);
     for (const Ref<Object>& each : police.PatoCars) EXPECT_FALSE(each->IsActive());
@@ -110,6 +112,7 @@ TEST_F(PoliceChaseTest, IsGoneTheNextMorningThoughThePlayerLooks) {
     police.PoliceDie(&player);
     Frames(30);
     EXPECT_TRUE(IsChased()) << "they come again";
+    EXPECT_EQ(health.m_CurrentHealth, health.m_MaxHealth) << "still smoking";
 }
 
 TEST_F(PoliceChaseTest, ThePlayerHearsWhenItIsOver) {

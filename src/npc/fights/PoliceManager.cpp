@@ -133,7 +133,7 @@ bool PoliceManager::PatoCarMake(Object& attacker, const std::string& from) {
     int sent = 0;
     for (const Ref<Object>& car : PatoCars) {
         if (!car || car->IsOwnActive()) continue;
-        if (!car->Get<CarHealth>()->IsAlive()) RepairPatoCar(*car);
+        RepairPatoCar(*car);
         const bool hasPoint = sent < 2;
         car->Get<AgentPolice>()->SendAfter(
             attacker, hasPoint ? &PointNamed(from + "[" + std::to_string(sent) + "]") : nullptr);
