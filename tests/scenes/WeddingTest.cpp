@@ -110,6 +110,17 @@ TEST_F(WeddingTest, ItEndsAtNineWhenNobodyLooksAndIsNewTheNextDay) {
               wedding.Hanayome->Get<Health>()->m_MaxHealth);
 }
 
+TEST_F(WeddingTest, TheCoupleStaysWhileSomebodyLooksButNotWhenHoursAreSkipped) {
+    Come("Mon 20:50");
+    const Ref<Object> bride = wedding.Hanayome;
+    game.JumpTo("Mon 21:05");
+    Live(2, 0.05f);
+    EXPECT_TRUE(bride);
+    System().clock->JumpBy(At(10));
+    Live(2, 0.05f);
+    EXPECT_FALSE(wedding.Showed || bride) << "is at the altar in the morning";
+}
+
 TEST_F(WeddingTest, TheBellIsStruckDownAndHangsAgainTheNextDay) {
     game.JumpTo("Mon 10:00");
     ChapelBellFallTriger& bell = *wedding.Bell;

@@ -1,7 +1,6 @@
 #include "events/beach/BeachBBQManager.h"
 
 #include "conversation/Talker.h"
-#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/physics/RigidBody.h"
 
@@ -78,11 +77,9 @@ void BeachBBQManager::Dance() { cast.KeepBusy(kDances); }
 
 void BeachBBQManager::Won() { After(kLiesThere, &BeachBBQManager::DanceOn); }
 
-// The last guests stay until the player looks elsewhere, but not until the next party.
+// The last guests stay until the player looks elsewhere.
 bool BeachBBQManager::CharacterHide() {
-    constexpr double kLonger = At(1);
-    const double late = System().clock->GameTime() - kParty.hours.to;
-    if (late >= 0 && late < kLonger && !cast.LeaveUnseen()) return false;
+    if (!MustAllGo() && !cast.LeaveUnseen()) return false;
     Festive->SetActive(false);
     return TimedEvent::CharacterHide();
 }

@@ -157,13 +157,13 @@ void SentaiManager::TakeLeave() {
 bool SentaiManager::CharacterHide() {
     HideExit();
     if (!isGoingHome_ && HasStrayed()) TakeLeave();
-    if (isGoingHome_) {
+    if (isGoingHome_ && !MustAllGo()) {
         const bool areFoesGone = Enemy.LeaveUnseen();
         return cast.LeaveUnseen() && areFoesGone;
     }
-    if (!IsPlayerThere()) return false;
+    if (!isGoingHome_ && !IsPlayerThere()) return false;
     Enemy.Leave();
-    if (cast.IsInView() && !IsDueAgain()) return false;
+    if (cast.IsInView() && !MustAllGo()) return false;
     cast.Leave();
     return true;
 }

@@ -40,6 +40,8 @@ std::string Clock(double time) {
 
 std::string Hours::Text() const { return Clock(from) + "-" + Clock(to); }
 
+const std::vector<NamedCall> TimedEvent::kCalls = {{"HoursPass", &TimedEvent::HoursPass}};
+
 void TimedEvent::Created() {
     System().schedule->On(ItsPlan().slot, *this, &TimedEvent::CharacterBeginCheck);
 }
@@ -77,6 +79,10 @@ bool TimedEvent::IsDueAgain() const {
     return hours.Has(System().clock->GameTime()) && Now() - begun_ > hours.Length();
 }
 
+void TimedEvent::NoteEnd() {
+    isLongOver_ = Showed && !ItsPlan().hours.Has(System().clock->GameTime());
+}
+
 // Whoever is on a mission looks for others.
 void TimedEvent::MarkFoes() const {
     auto* battles = Battles::Instance();
@@ -87,7 +93,7 @@ void TimedEvent::MarkFoes() const {
 
 void TimedEvent::Begin() {
     Showed = true;
-    Clear = false;
+    Clear = isLongOver_ = false;
     begun_ = Now();
     if (ItsPlan().told == Told::EachTime) Tell();
     showing_ = Start(CharacterShow());

@@ -53,6 +53,7 @@ public:
 
     void CharacterBeginCheck(); // begins, wins and ends it
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
     virtual const Plan& ItsPlan() const = 0;
 
@@ -71,14 +72,19 @@ protected:
 
     void CallOff();          // before its time
     bool IsDueAgain() const; // it lasts from an earlier day: who has stayed makes room
+    // Also those at whom the player looks: hours were skipped past its end, or it is due again.
+    bool MustAllGo() const { return isLongOver_ || IsDueAgain(); }
 
 private:
+    void HoursPass() { After(0, &TimedEvent::NoteEnd); } // the clock is about to jump
+    void NoteEnd();
     void MarkFoes() const;
     void Begin();
     void Tell();
     void TellEnd(); // to whoever still fights
 
     RoutineHandle showing_;
-    bool isLeaving_ = false; // somebody has stayed
-    double begun_ = 0;       // seconds of all days
+    bool isLeaving_ = false;  // somebody has stayed
+    bool isLongOver_ = false; // hours were skipped past its end
+    double begun_ = 0;        // seconds of all days
 };

@@ -145,7 +145,7 @@ bool ChapelEventManager::CharacterHide() {
     guests.Leave();
     talkative_.clear();
     isAfraid_ = false;
-    if (cast.IsInView() && !IsDueAgain()) return false;
+    if (cast.IsInView() && !MustAllGo()) return false;
     Festive->SetActive(false);
     return TimedEvent::CharacterHide();
 }
