@@ -4,6 +4,7 @@
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
@@ -169,6 +170,21 @@ TEST_F(HeroShowTest, ItIsOverWhenThePlayerComesByAfterNineAndBeginsAnewTheNextDa
     EXPECT_TRUE(show.Enemy.members.empty());
     Come("Tue 17:05");
     EXPECT_EQ(show.Enemy.members.size(), 8u);
+}
+
+TEST_F(HeroShowTest, NobodyVanishesBeforeTheEyesOfWhoeverComesBackInTheMorning) {
+    Come("Mon 20:50");
+    Put(kAway, 0);
+    System().clock->JumpBy(At(11));
+    Frames(60);
+    ASSERT_TRUE(show.RangerWhite);
+    const Vec3 place = show.RangerWhite->Position();
+    Put(place + Vec3{0, 0, 6}, 180);
+    Frames(90);
+    EXPECT_TRUE(show.RangerWhite);
+    System().clock->JumpBy(At(1));
+    Frames(90);
+    EXPECT_FALSE(show.RangerWhite) << "nobody sees who leaves meanwhile";
 }
 
 } // namespace

@@ -80,7 +80,7 @@ bool TimedEvent::IsDueAgain() const {
 }
 
 void TimedEvent::NoteEnd() {
-    isLongOver_ = Showed && !ItsPlan().hours.Has(System().clock->GameTime());
+    isJustSkipped_ = Showed && !ItsPlan().hours.Has(System().clock->GameTime());
 }
 
 // Whoever is on a mission looks for others.
@@ -93,7 +93,7 @@ void TimedEvent::MarkFoes() const {
 
 void TimedEvent::Begin() {
     Showed = true;
-    Clear = isLongOver_ = false;
+    Clear = isJustSkipped_ = false;
     begun_ = Now();
     if (ItsPlan().told == Told::EachTime) Tell();
     showing_ = Start(CharacterShow());
@@ -103,6 +103,7 @@ void TimedEvent::CallOff() {
     Game::Instance().routines.Stop(showing_);
     CancelAll();
     Showed = isLeaving_ = !CharacterHide();
+    isJustSkipped_ = false; // whoever is still there is met again, and looked at
 }
 
 bool TimedEvent::CharacterHide() {

@@ -72,8 +72,9 @@ protected:
 
     void CallOff();          // before its time
     bool IsDueAgain() const; // it lasts from an earlier day: who has stayed makes room
-    // Also those at whom the player looks: hours were skipped past its end, or it is due again.
-    bool MustAllGo() const { return isLongOver_ || IsDueAgain(); }
+    // Also those at whom the player looks: hours have just been skipped past its end, or it is due
+    // again.
+    bool MustAllGo() const { return isJustSkipped_ || IsDueAgain(); }
 
 private:
     void HoursPass() { After(0, &TimedEvent::NoteEnd); } // the clock is about to jump
@@ -84,7 +85,7 @@ private:
     void TellEnd(); // to whoever still fights
 
     RoutineHandle showing_;
-    bool isLeaving_ = false;  // somebody has stayed
-    bool isLongOver_ = false; // hours were skipped past its end
-    double begun_ = 0;        // seconds of all days
+    bool isLeaving_ = false;     // somebody has stayed
+    bool isJustSkipped_ = false; // hours were, past its end
+    double begun_ = 0;           // seconds of all days
 };
