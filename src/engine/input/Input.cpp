@@ -142,6 +142,11 @@ void Input::LoadBindings(const std::filesystem::path& file) {
     }
 }
 
+float Steady(float trigger) {
+    constexpr float rest = 0.05f, end = 0.95f;
+    return std::clamp((trigger - rest) / (end - rest), 0.0f, 1.0f);
+}
+
 Vec2 Steady(Vec2 stick) {
     constexpr float middle = 0.2f, rim = 0.95f;
     const float way = Length(stick);

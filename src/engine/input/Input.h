@@ -78,5 +78,7 @@ private:
     ByName<float> positions_, movements_; // of controls
 };
 
-// A stick without its unsteady middle and rim.
+// A stick without its unsteady middle and rim, and a trigger without its ends: a worn one does not
+// quite come back.
 Vec2 Steady(Vec2 stick);
+float Steady(float trigger);

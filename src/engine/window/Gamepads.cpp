@@ -14,6 +14,10 @@ Vec2 Stick(SDL_GameController* pad, SDL_GameControllerAxis x, SDL_GameController
     return Steady({Axis(pad, x), -Axis(pad, y)});
 }
 
+float Trigger(SDL_GameController* pad, SDL_GameControllerAxis axis) {
+    return Steady(Axis(pad, axis));
+}
+
 Vec2 Further(Vec2 a, Vec2 b) { return Length(a) > Length(b) ? a : b; }
 
 } // namespace
@@ -41,8 +45,9 @@ Gamepads::Sticks Gamepads::Read() const {
             Further(all.left, Stick(pad, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY));
         all.right =
             Further(all.right, Stick(pad, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
-        all.leftTrigger = std::max(all.leftTrigger, Axis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT));
-        all.rightTrigger = std::max(all.rightTrigger, Axis(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
+        all.leftTrigger = std::max(all.leftTrigger, Trigger(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT));
+        all.rightTrigger =
+            std::max(all.rightTrigger, Trigger(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
     }
     return all;
 }

@@ -107,4 +107,11 @@ TEST(Steady, LeavesOutTheMiddleAndReachesTheRim) {
     EXPECT_LT(Length(Steady({0.25f, 0})), 0.1f) << "it begins softly";
 }
 
+TEST(Steady, TriggersRestAndAreAPedalInBetween) {
+    EXPECT_EQ(Steady(0.02f), 0) << "a worn one would count as the device that is used";
+    EXPECT_GT(Steady(0.1f), 0);
+    EXPECT_LT(Steady(0.1f), 0.1f) << "it begins softly";
+    EXPECT_EQ(Steady(0.98f), 1);
+}
+
 } // namespace
