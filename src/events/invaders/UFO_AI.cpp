@@ -94,8 +94,10 @@ void UFO_AI::CheckWaveSetting() {
     System().messages->MessageAdd(Localize::FindKey("巨大ＵＦＯを倒せ！"), 3);
 }
 
-void UFO_AI::Step() {
-    const float step = Game::Instance().time.StepSeconds;
+// Not with the steps of physics: nothing would smooth its flight between them.
+void UFO_AI::Frame() {
+    const float step = Game::Instance().time.Delta;
+    if (step == 0) return;
     CntTime += step;
     lasts_ += step;
     Hiccup(step);

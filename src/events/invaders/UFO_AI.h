@@ -24,7 +24,7 @@ public:
     size_t WaveCnt = 0;
 
     void Started() override;
-    void Step() override;
+    void Frame() override;
 
 private:
     const Waves* Wave() const;

@@ -37,12 +37,13 @@ Projectile* Projectile::Launch(const std::string& path, Vec3 from, Vec3 velocity
 
 void Projectile::Steer(Vec3& velocity, float seconds) { velocity.y -= Gravity * seconds; }
 
-void Projectile::Step() {
-    if (!isFlying_) return;
-    const Game& game = Game::Instance();
-    const float seconds = game.time.StepSeconds;
+void Projectile::Frame() {
+    const float seconds = Game::Instance().time.Delta;
+    if (!isFlying_ || seconds == 0) return;
+    const Vec3 before = velocity_;
     Steer(velocity_, seconds);
-    const Vec3 from = object->Position(), way = velocity_ * seconds;
+    // With the speed of its middle it takes the same way however often it is drawn.
+    const Vec3 from = object->Position(), way = (before + velocity_) * (seconds / 2);
     const auto hit =
         FirstInWay(from, way, Length(way), {.mask = Layers, .ignore = originator_.Get()});
     object->SetPose(hit ? hit->point : from + way, Facing(velocity_));

@@ -18,7 +18,7 @@ public:
                               Object* originator);
     void Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy) override;
 
-    void Step() override;
+    void Frame() override;
 
 protected:
     virtual void Launched() {}
