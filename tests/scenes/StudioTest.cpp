@@ -161,6 +161,25 @@ TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
     EXPECT_TRUE(System().controls->IsAvailable("Fire"));
 }
 
+TEST_F(StudioTest, FingersWalkBesideThePanelsOfEveryTab) {
+    constexpr int kFinger = 1;
+    constexpr Vec2 kUp{0, -60};
+    SettingManager::Instance()->Touch_LookJoyStickON = true;
+    game.layers.device = ui::Device::Touch;
+    Press("PoseMode");
+    for (const char* tab : {"edit.tab.0", "edit.tab.1", "edit.tab.2", "edit.tab.3"}) {
+        Click(tab);
+        EXPECT_FALSE(IsSeen("Look")) << "half of it would be behind a panel";
+        const Vec2 stick = game.layers.PixelsOf(*game.layers.Find("Horizontal")).Center();
+        const Vec3 start = player->Position();
+        game.layers.Point(kFinger, stick, true);
+        game.layers.Point(kFinger, stick + kUp, true);
+        Live(1);
+        game.layers.Point(kFinger, stick + kUp, false);
+        EXPECT_GT(Distance(start, player->Position()), 0.5f) << tab;
+    }
+}
+
 TEST_F(StudioTest, WhoeverPosesMayLeaveWhateverIsOpen) {
     CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
     Object& guests = game.world.Add("Guests");

@@ -6,7 +6,18 @@
 
 // From back to front.
 namespace CanvasOrder {
-enum : int { Bubbles, Hud, Touch, Menu = 10, Window, Notice, Question, Message = 20, Fade = 100 };
+enum : int {
+    Bubbles,
+    Hud,
+    Touch,
+    Menu = 10,
+    BesidePanels, // what fingers have between those of the studio
+    Window,
+    Notice,
+    Question,
+    Message = 20,
+    Fade = 100
+};
 }
 
 using Action = std::function<void()>;

@@ -122,7 +122,9 @@ void TouchCanvas::Frame() {
     for (const auto& control : canvas.Children())
         control->active = controls.IsShown(control->name) &&
                           (!player || HasUse(control->name, *player)) &&
-                          (!controls.inStudio || !dynamic_cast<TouchButton*>(control.get()));
+                          (!controls.inStudio || control->name == "Horizontal");
+    // What takes clicks on things lies all over the picture, and would have the stick, too.
+    canvas.order = controls.inStudio ? CanvasOrder::BesidePanels : CanvasOrder::Touch;
     canvas.Find("Horizontal")->place.offset = controls.inStudio ? kBesidePanel : kWalkStick;
     canvas.opacity = settings.HideUIFlag ? 0.2f : settings.UITransparent ? 0.5f : 1;
     // Without it, a finger could never undo the setting that hides all.
