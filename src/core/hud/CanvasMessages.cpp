@@ -5,6 +5,8 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 
+#include <ranges>
+
 using namespace ui;
 
 namespace {
@@ -14,6 +16,10 @@ constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26},
 // In the studio, news of it stands below the tabs, and what goes on in town below the panel.
 constexpr Place kStudioNews{kTop, {0, -84}, {560, 40}};
 constexpr Place kStudioNotice{kBottomLeft, {20, 10}, {280, 66}};
+// Between the counter of an event, or the map beside it, and the stick to walk with.
+constexpr Place kMessages{kLeft, {24, 10}, {420, kFit}},
+    kTouchMessages{kTopLeft, {24, -330}, {420, kFit}};
+constexpr float kAboveStick = 146;
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -30,9 +36,18 @@ std::string Subtitle() {
     return System().bubbles->Subtitle();
 }
 
-std::string Lines(const std::deque<std::string>& lines) {
+// The last of them that have room.
+std::string Lines(const std::deque<std::string>& lines, float room) {
+    const auto height = [](const std::string& words) {
+        return float(Wrap(words, theme.body, kMessages.size.x).size()) * theme.body *
+               theme.lineHeight;
+    };
     std::string all;
-    for (const std::string& line : lines) all += (all.empty() ? "" : "\n") + line;
+    for (const std::string& line : lines | std::views::reverse) {
+        const std::string more = all.empty() ? line : line + "\n" + all;
+        if (!all.empty() && height(more) > room) break;
+        all = more;
+    }
     return all;
 }
 
@@ -77,8 +92,7 @@ void CanvasMessages::Lay(Widget& sheet) {
     noticeRoom_ = sheet.Add<Widget>(kNotice);
     notice_ = Named("notice", noticeRoom_->Add<Text>(Place{kTop}, "", Ink{theme.body}, 0.5f));
     notice_->backing = theme.yellow.top;
-    box_ = Named("messages",
-                 sheet.Add<Text>(Place{kLeft, {24, 10}, {420, kFit}}, "", Outlined(theme.body)));
+    box_ = Named("messages", sheet.Add<Text>(kMessages, "", Outlined(theme.body)));
     subtitle_ = Named("subtitle", sheet.Add<Text>(kSubtitle, "", Outlined(22), 0.5f));
 }
 
@@ -104,6 +118,8 @@ void CanvasMessages::Fill() {
     Say(*notice_, Flagged(isNews ? messages.messtr.back() : Notice(), notice_->ink.size, width));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
-    Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");
+    box_->place = IsTouch() ? kTouchMessages : kMessages;
+    const float room = IsTouch() ? kAboveStick : kUnits.y;
+    Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr, room) : "");
     Say(*subtitle_, hasRoom ? Subtitle() : "");
 }

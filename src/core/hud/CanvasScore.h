@@ -12,7 +12,8 @@ public:
 
 private:
     void Lay(ui::Widget& sheet) override;
-    void Fill() override { text_->text = m_CanvasScoreText; }
+    void Fill() override;
 
+    Ref<ui::Panel> card_;
     Ref<ui::Text> text_;
 };

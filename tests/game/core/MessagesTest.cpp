@@ -3,6 +3,7 @@
 #include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
+#include "core/hud/CollectionManager.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -33,6 +34,19 @@ TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
     messages.MessageAdd("g", 3);
     Live(0.1f);
     EXPECT_EQ(Read("messages"), "g") << "the others were for whom the player was before";
+}
+
+TEST_F(MessagesTest, WithFingersLongLinesStayBetweenTheCounterAndTheStick) {
+    constexpr float kStick = 480;
+    CollectionManager::Instance()->Show("Robbers", 0, 7);
+    game.layers.device = ui::Device::Touch;
+    const std::string once = "The robbers have been seen between the market and the harbor. ";
+    for (const char* number : {"1", "2", "3", "4"}) messages.MessageAdd(once + once + number, 9);
+    Live(0.1f);
+    const ui::Rect& lines = game.layers.Find("messages")->Area();
+    EXPECT_GT(lines.min.y, game.layers.Find("collected")->Area().max.y);
+    EXPECT_LT(lines.max.y, kStick);
+    EXPECT_TRUE(Read("messages").ends_with("4")) << "the last ones count";
 }
 
 TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
