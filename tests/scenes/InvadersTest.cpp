@@ -76,6 +76,21 @@ TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
     EXPECT_TRUE(night.cast.members.empty());
 }
 
+TEST_F(InvadersTest, TheNightSaucerFliesEvenlyAtSixtyPicturesASecond) {
+    game.clock.Seconds = 20.1 * 3600;
+    Frames(60);
+    const Object& saucer = *UFOManager::Instance()->cast.members.at(0);
+    float least = 1, most = 0; // metres
+    for (int i = 0; i < 60; ++i) {
+        const Vec3 last = saucer.Position();
+        game.Advance(1 / 60.f);
+        const float way = Distance(saucer.Position(), last);
+        least = std::min(least, way), most = std::max(most, way);
+    }
+    EXPECT_GT(most, 0);
+    EXPECT_GT(least, 0.9f * most);
+}
+
 TEST_F(InvadersTest, TheBallShowsThatItCannotBeHurtYet) {
     UFOMissionManager::Instance()->EventStart(2);
     Frames(60);

@@ -178,6 +178,19 @@ TEST_F(WeaponsTest, AThrownBallComesDownWhereItIsAimed) {
     EXPECT_EQ(InHand(), "Fist") << "that was the last one";
 }
 
+TEST_F(WeaponsTest, AShotFliesEvenlyAndComesDownAtOnePlaceHoweverOftenItIsDrawn) {
+    game.resources.Register("Shot", [](Object& shot) { shot.Add<Projectile>().Gravity = 10; });
+    for (const int pictures : {20, 60, 144}) {
+        const Object& shot = *Projectile::Launch("Shot", {0, 20, 0}, {0, 5, 12}, girl)->object;
+        for (int i = 1; i <= pictures; ++i) {
+            game.Advance(1 / float(pictures));
+            const float seconds = float(i) / float(pictures);
+            EXPECT_NEAR(shot.Position().z, 12 * seconds, 0.01f) << pictures;
+        }
+        EXPECT_NEAR(shot.Position().y, 20, 0.01f) << pictures;
+    }
+}
+
 TEST_F(WeaponsTest, ShotsSpareTheirOwnSideWhenToldSo) {
     game.resources.Register("Shot", [](Object& shot) {
         shot.Add<Projectile>([](Projectile& p) { p.m_DamageAmount = 7; });
