@@ -119,6 +119,22 @@ TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
     }
 }
 
+TEST_F(TogetherTest, WhoeverSitsOnTheFloorIsStoopedToForAHighFive) {
+    Object& player = stage.Lead(Stage::kGirl);
+    SitObject& floor = AddSeat(game.world.Add("Kotatsu"), {}, 0, 0);
+    floor.SeizaPose = false;
+    floor.TaiikuZuwariPoze = true;
+    player.Get<Sit>()->SetSitObject(&floor);
+    player.Get<Sit>()->StartAbility();
+    Frames(60);
+    ASSERT_TRUE(player.Get<Sit>()->isSat);
+    Object& other = stage.Invite(kGirl);
+    TalkManager::Instance()->HighFive();
+    Frames(24);
+    EXPECT_LT(Apart(player, art::WristR, other, art::WristL), kTouch);
+    EXPECT_LT(Apart(player, art::WristL, other, art::WristR), kTouch);
+}
+
 TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
     Object& player = stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kGirl);

@@ -1,6 +1,8 @@
 // High five, hug and hand in hand: what friends do when the player asks.
 #include "actions/DanceGeneric.h"
 #include "actions/EmptyHands.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
@@ -37,8 +39,15 @@ float StatureOf(const CharacterStatus& who) {
     return isTeddy(*who.object) ? kBear : BodySizeOf(*who.object);
 }
 
+// Only the player stays there.
+bool StaysOnFloor(const CharacterStatus& who) {
+    const auto* sit = who.object->Get<Sit>();
+    const SitObject* seat = sit && sit->m_Active ? sit->m_SitObject.Get() : nullptr;
+    return &who == &Player() && seat && (seat->SeizaPose || seat->TaiikuZuwariPoze);
+}
+
 const char* HighFiveOf(const CharacterStatus& who, const CharacterStatus& other) {
-    const bool isLittle = StatureOf(other) < kLittle * StatureOf(who);
+    const bool isLittle = StaysOnFloor(other) || StatureOf(other) < kLittle * StatureOf(who);
     if (isLittle && !isTeddy(*who.object)) return "highfive_low";
     return SexOf(who) == kBoy ? "highfive_00N" : "f02_highfive_00N";
 }
