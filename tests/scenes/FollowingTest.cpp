@@ -40,6 +40,7 @@
 #include "npc/Interruption.h"
 #include "npc/homes/Bedrooms.h"
 #include "npc/homes/Threshold.h"
+#include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -830,6 +831,50 @@ TEST_F(FollowingTest, WhoeverWaitsInTheStreetGoesHomeWhileThePlayerSleepsAtHome)
     EXPECT_FALSE(IsFollowing(*mind)) << "has waited all night";
     Live(25, 0.1f);
     EXPECT_TRUE(mate->Get<Sit>()->isSat) << "in class";
+}
+
+TEST_F(FollowingTest, AGrownUpWhoWaitsBeforeTheHouseIsAtWorkOnceTheNightIsSkipped) {
+    game.JumpTo("Mon 21:00");
+    mate = game.world.Find("MobMan_Sensei_Taiiku_121", Among::All);
+    mind = mate->Get<CharacterAI>();
+    Put({43, 3.7f, -44}, 0); // upstairs, and stays up
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    Frames(30);
+    ASSERT_TRUE(IsFollowing(*mind));
+    while (System().clock->GameTime() != ::At(8, 40)) System().clock->NextTime();
+    EXPECT_FALSE(IsFollowing(*mind)) << "has waited all night";
+    EXPECT_TRUE(Teaches(*mate));
+}
+
+TEST_F(FollowingTest, GrownUpsLetAPupilSleepAndSayWhyTheyDoNotCome) {
+    player->Get<Sleep>()->BeLaidIn(At<SleepObject>("home_b_girl.0"));
+    Frames(30);
+    const auto whyNot = [&](const char* name) {
+        const char* reason =
+            StudentManager::WhyNoAnswer(*game.world.Find(name, Among::All)->Get<CharacterStatus>());
+        return std::string(reason ? reason : "");
+    };
+    EXPECT_EQ(whyNot("MobMan_Pan_147"), "phone.asleep");
+    EXPECT_EQ(whyNot("MobGirl_20"), "");
+}
+
+TEST_F(FollowingTest, WhoeverFindsNoChairInThePlayersLessonGoesToTheirOwn) {
+    game.JumpTo("Mon 08:43");
+    Put({99.7f, 0.8f, 90.7f}, 0); // the player's desk in 1-1
+    Press("Action");
+    Frames(30 * 4);
+    ASSERT_TRUE(player->Get<Sit>()->isSat);
+    std::vector<Object*> friends;
+    for (const char* name : {"MobGirl_18", "MobGirl_20", "MobGirl_22", "MobGirl_24", "MobBoy_17",
+                             "MobBoy_19", "MobBoy_25", "MobBoy_27"}) {
+        friends.push_back(game.world.Find(name, Among::All));
+        friends.back()->SetActive(true);
+        DefendStart(*friends.back()->Get<CharacterAI>(), *player, true);
+    }
+    Frames(30 * 40); // they get up from their own, and may have to go back
+    const auto stays = [](const Object* who) { return IsFollowing(*who->Get<CharacterAI>()); };
+    for (const Object* who : friends) EXPECT_TRUE(who->Get<Sit>()->m_Active) << who->name;
+    EXPECT_FALSE(std::ranges::all_of(friends, stays)) << "there are not that many chairs";
 }
 
 TEST_F(FollowingTest, WhoeverThePlayerHasLeftStandingRunsAfterNoBestFriend) {

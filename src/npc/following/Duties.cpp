@@ -22,6 +22,7 @@
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/following/WaitsOutside.h"
 #include "npc/homes/Bedrooms.h"
 #include "npc/school/ChairManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -167,16 +168,23 @@ const Duty* DutyOf(const CharacterAI& ai) {
 
 bool Sits(const CharacterAI& ai) { return ai.m_Sit && ai.m_Sit->m_Active; }
 
-bool SitsInClass(const CharacterAI& ai) {
+bool SitsInClass(const Object& who) {
     const auto* chairs = ChairManager::Instance();
-    const SitObject* seat = Sits(ai) ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    const auto* sit = who.Get<Sit>();
+    const SitObject* seat = sit && sit->m_Active ? sit->m_SitObject.Get() : nullptr;
     return chairs && seat && chairs->RoomOf(*seat) != Room::None;
+}
+
+// Nobody stands through a lesson who has one of their own.
+bool FindsNoChair(const CharacterAI& ai, const Duty& duty) {
+    return duty.words == kLesson && ai.DefendCharacter && SitsInClass(*ai.DefendCharacter) &&
+           FindsNoSeat(ai);
 }
 
 // In class one sits on, and over lunch; nobody does so on a bench until morning.
 bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
     if (!Sits(ai) || duty.words == kBedtime) return false;
-    return duty.words == kLunch || Rides(ai) || SitsInClass(ai);
+    return duty.words == kLunch || Rides(ai) || SitsInClass(*ai.object);
 }
 
 bool StaysOvernight(const CharacterAI& ai, const Duty& duty) {
@@ -196,9 +204,15 @@ bool StaysFor(const CharacterAI& ai, const Duty& duty) {
            StaysOvernight(ai, duty);
 }
 
+// Where it was told to, or before the house.
+bool Waits(const CharacterAI& ai) {
+    const Object* leader = ai.DefendCharacter.Get();
+    return ai.WaitMode || (leader && KeepsOutOfHome(*ai.object, *leader, leader->Position()));
+}
+
 // Nobody waits through the night.
 bool StaysAnyway(const CharacterAI& ai, const Outing& outing, const Duty& duty) {
-    return ai.DefendHuman && outing.WasAsked && !(ai.WaitMode && duty.words == kBedtime);
+    return ai.DefendHuman && outing.WasAsked && !(Waits(ai) && duty.words == kBedtime);
 }
 
 // Whoever is asleep as the clock jumps to the bell would have got up in time.
@@ -258,7 +272,7 @@ bool IsCalledAway(const CharacterAI& ai) {
     const bool isTime = duty && outing && !StaysAnyway(ai, *outing, *duty) &&
                         outing->Since < Midnight() + duty->from &&
                         System().clock->GameTime() > duty->from + kMoment;
-    return (isTime && IsFree(ai, *duty)) ||
+    return (duty && (isTime || FindsNoChair(ai, *duty)) && IsFree(ai, *duty)) ||
            (LooksRound(ai) && FindsNoBed(ai) && IsFree(ai, kNoBed));
 }
 

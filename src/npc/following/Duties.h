@@ -4,7 +4,8 @@
 class CharacterAI;
 
 void SetOut(CharacterAI& ai); // it comes along from now on
-// Whoever was asked to follow stays, whatever calls: until a goodbye, or a night without a bed.
+// Whoever was asked to follow stays, whatever calls: until a goodbye, a night without a bed,
+// or a lesson without a chair.
 void NoteAsked(CharacterAI& ai, bool wasAsked);
 bool WasAsked(const CharacterAI& ai);
 // Whoever sits with the player in class or on a ride stays, too; who has come along since the bell

@@ -352,8 +352,8 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai);
         return true;
     }
-    if (Does<Sleep>(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
-        GoHome(ai); // a grown-up
+    if (LetsSleep(*ai.object, *ai.DefendCharacter)) {
+        GoHome(ai);
         return true;
     }
     if ((HasFallenOut(ai) || IsUnwanted(ai)) && !Rides(ai)) {

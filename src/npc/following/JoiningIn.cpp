@@ -203,6 +203,14 @@ void SleepMeanwhile(CharacterAI& ai) {
     if (auto* glide = ai.object->Get<Glide>()) glide->SetEnabled(false); // not through walls
 }
 
+bool FindsNoSeat(const CharacterAI& ai) {
+    const auto* leader = ai.DefendCharacter ? ai.DefendCharacter->Get<Sit>() : nullptr;
+    const bool looksForOne = leader && leader->isSat && leader->m_SitObject && ai.m_Sit &&
+                             !ai.m_Sit->m_Active && LooksRound(ai) && IsThere(ai) &&
+                             IsInTheSameRoom(ai);
+    return looksForOne && !SeatFor(ai, *leader->m_SitObject);
+}
+
 bool FindsNoBed(const CharacterAI& ai) {
     const Object *leader = ai.DefendCharacter.Get(), &own = *ai.object;
     if (!leader || !SleepsTonight(*leader) || !IsBedtime(own)) return false;

@@ -14,4 +14,5 @@ bool SleepsAlong(CharacterAI& ai);    // the same in a bed of its own
 void SleepMeanwhile(CharacterAI& ai); // lies there once the clock has jumped, however far it was
 
 bool MayStayOvernight(const CharacterAI& ai); // at home, while there is a bed or room for one
+bool FindsNoSeat(const CharacterAI& ai);      // as whom it follows sits down
 bool FindsNoBed(const CharacterAI& ai);       // though whom it follows has gone to bed

@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Following.h"
+#include "npc/following/WaitsOutside.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 
@@ -38,6 +39,7 @@ const char* StudentManager::WhyNoAnswer(const CharacterStatus& who) {
     const auto* mind = who.object->Get<CharacterAI>();
     if (!mind || !mind->IsAlive()) return "phone.dizzy";
     if (!MayGoAlong(*who.object)) return "phone.small";
+    if (LetsSleep(*who.object, *System().m_Character)) return "phone.asleep";
     return IsInView(*who.object) ? "phone.inView" : nullptr;
 }
 
