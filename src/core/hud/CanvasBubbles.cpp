@@ -260,8 +260,8 @@ void CanvasBubbles::Build(ui::Canvas& canvas) {
         mark.backing = paint.bottom;
         return Ref(mark);
     };
-    partner_ = addMark("partner", "", theme.green);
-    seat_ = addMark("seat", SeatSign(Icon::Down), theme.blue);
+    partner_.text = addMark("partner", "", theme.green);
+    seat_.text = addMark("seat", SeatSign(Icon::Down), theme.blue);
 }
 
 void CanvasBubbles::LateFrame() {
@@ -303,15 +303,15 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
     const Object* partner =
         !isInFight && System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
     const Object* head = partner ? HeadOf(*partner) : nullptr;
-    partner_->active = head;
+    partner_.text->active = head;
     if (!head) return;
     const auto* status = partner->Get<CharacterStatus>();
     const Layers& layers = Game::Instance().layers;
     const bool hasKey = layers.device != Device::Touch; // else it looks like something to click
-    partner_->text = (hasKey ? layers.WithKeys("{Talk}") : AsText(Icon::Talk)) + " " +
-                     (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
-                     ChangeOfHeart(status);
-    Pin(*partner_, head->Position() + Vec3{0, kOverHead, 0}, RoomInView().x, taken);
+    partner_.text->text = (hasKey ? layers.WithKeys("{Talk}") : AsText(Icon::Talk)) + " " +
+                          (status ? Localize::GetName(*status) : partner->Get<Nameless>()->Name()) +
+                          ChangeOfHeart(status);
+    Pin(partner_, head->Position() + Vec3{0, kOverHead, 0}, RoomInView().x, taken);
     if (const std::optional<Rect> face = FaceInView(*partner)) taken.push_back(*face);
 }
 
@@ -320,40 +320,44 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     const SitObject* seat = player ? player->MySeat.Get() : nullptr;
     const Camera* camera = Game::Instance().visibility.Main();
-    seat_->active = false;
+    seat_.text->active = false;
     const Controls& controls = *System().controls;
     if (!seat || !camera || controls.IsViewFree() || !controls.IsShown("Vertical")) return;
     if (!seat->CanSit()) return;
     const Vec3 eye = camera->object->Position();
     const Vec3 place = seat->object->Position(), way = place + Vec3{0, kOverSeat, 0} - eye;
     const float far = Length(way);
-    seat_->active =
+    seat_.text->active =
         far < kSeatSeen && !Game::Instance().physics.Raycast(eye, way / far, far,
                                                              {.mask = Layer::Bit(Layer::Default)});
     const Vec3 sign = place + Vec3{0, kOverBack, 0}; // low: others are behind
-    seat_->active = seat_->active && !IsBehindHead(sign, eye);
-    if (!seat_->active) return;
-    const float aside = Pin(*seat_, sign, LeftOfColumn(inFront_, RoomInView().x), taken);
-    seat_->text = SeatSign(aside < -kPointsAside  ? Icon::Next
-                           : aside > kPointsAside ? Icon::Back
-                                                  : Icon::Down);
+    seat_.text->active = seat_.text->active && !IsBehindHead(sign, eye);
+    if (!seat_.text->active) return;
+    const float aside = Pin(seat_, sign, LeftOfColumn(inFront_, RoomInView().x), taken);
+    seat_.text->text = SeatSign(aside < -kPointsAside  ? Icon::Next
+                                : aside > kPointsAside ? Icon::Back
+                                                       : Icon::Down);
 }
 
-// Whole, and left of `right`, wherever they stand. How far that is from its place.
-float CanvasBubbles::Pin(Text& mark, Vec3 place, float right, std::vector<Rect>& taken) {
+// Whole, left of `right` and clear of the others, wherever they stand. How far aside that is from
+// its place.
+float CanvasBubbles::Pin(Mark& mark, Vec3 place, float right, std::vector<Rect>& taken) {
+    Text& text = *mark.text;
     const Camera* camera = Game::Instance().visibility.Main();
     const Vec3 at = camera ? camera->ScreenPoint(place) : Vec3{0, 0, -1};
-    mark.active = at.z > 0;
-    mark.opacity = IsPhotographed() ? 0 : 1;
-    if (!mark.active || IsPhotographed()) return 0;
-    const Vec2 room = RoomInView(), size = mark.SizeIn(room),
+    text.active = at.z > 0;
+    text.opacity = IsPhotographed() ? 0 : 1;
+    if (!text.active || IsPhotographed()) return 0;
+    const Vec2 room = RoomInView(), size = text.SizeIn(room),
                foot = Vec2{at.x, at.y} / PixelsPerUnit(Game::Instance().visibility.pixels);
     const Vec2 corner = foot - Vec2{size.x / 2, size.y};
-    const Rect area = Rect{corner, corner + size}.Grown(18, 12); // with its backing
-    const float aside = Within(area.min.x, right - area.Size().x) - area.min.x;
-    mark.place.offset = {foot.x + aside, -foot.y};
-    taken.push_back(area.Moved({aside, 0}));
-    return aside;
+    const Rect own = Rect{corner, corner + size}.Grown(18, 12); // with its backing
+    const Rect screen = Rect{{}, {right, room.y}}.Grown(-kMargin, -kMargin);
+    const Rect free = FreePlace(own, own.Moved(mark.shift), taken, screen);
+    mark.shift = free.min - own.min;
+    text.place.offset = {foot.x + mark.shift.x, -foot.y - mark.shift.y};
+    taken.push_back(free);
+    return mark.shift.x;
 }
 
 // Over the tip, but whole on the screen and clear of the others.

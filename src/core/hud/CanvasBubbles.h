@@ -20,11 +20,15 @@ private:
     void Build(ui::Canvas& canvas) override;
     void ShowPartner(std::vector<ui::Rect>& taken, bool isInFight);
     void ShowSeat(std::vector<ui::Rect>& taken);
-    static float Pin(ui::Text& mark, Vec3 place, float right, std::vector<ui::Rect>& taken);
+    struct Mark {
+        Ref<ui::Text> text;
+        Vec2 shift; // out of the way of the others
+    };
+    static float Pin(Mark& mark, Vec3 place, float right, std::vector<ui::Rect>& taken);
     void Put(size_t index, Vec2 tip, std::vector<ui::Rect>& taken);
 
     std::array<Ref<ui::Bubble>, Bubbles::kCount> shown_;
     std::array<Vec2, Bubbles::kCount> shifts_{}; // out of the way of the others
     std::vector<ui::Rect> inFront_;              // cards, keys, windows: bubbles make room for all
-    Ref<ui::Text> partner_, seat_;
+    Mark partner_, seat_;
 };

@@ -101,6 +101,17 @@ float CanvasMessages::NoticeEnd() const {
     return isAbove ? notice_->Area().max.y : 0;
 }
 
+// Time stands still behind a window: what that would cover is told afterwards.
+bool CanvasMessages::IsCovered(const Text& text) {
+    const Layers& layers = Game::Instance().layers;
+    const Rect own = text.Covers();
+    return layers.IsWindowOpen() &&
+           std::ranges::any_of(layers.InFrontOf(Canvas()), [&](const Rect& other) {
+               return own.min.x < other.max.x && other.min.x < own.max.x &&
+                      own.min.y < other.max.y && other.min.y < own.max.y;
+           });
+}
+
 void CanvasMessages::Fill() {
     const Messages& messages = *System().messages;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
@@ -115,11 +126,12 @@ void CanvasMessages::Fill() {
     notice_->ink.size = !hasRoom && !isNews    ? LettersBelowPanel(Notice())
                         : messages.IsPressed() ? LettersOf(messages.Orders(), width)
                                                : theme.body;
-    Say(*notice_, Flagged(isNews ? messages.messtr.back() : Notice(), notice_->ink.size, width));
+    const std::string notice = isNews ? messages.messtr.back() : Notice();
+    Say(*notice_, IsCovered(*notice_) ? "" : Flagged(notice, notice_->ink.size, width));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     box_->place = IsTouch() ? kTouchMessages : kMessages;
     const float room = IsTouch() ? kAboveStick : kUnits.y;
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr, room) : "");
-    Say(*subtitle_, hasRoom ? Subtitle() : "");
+    Say(*subtitle_, hasRoom && !IsCovered(*subtitle_) ? Subtitle() : "");
 }

@@ -12,6 +12,7 @@ public:
 private:
     void Lay(ui::Widget& sheet) override;
     void Fill() override;
+    bool IsCovered(const ui::Text& text);
 
     Ref<ui::Widget> noticeRoom_;
     Ref<ui::Text> notice_, box_, subtitle_;
