@@ -119,6 +119,22 @@ TEST_F(TogetherTest, HandsMeetWhateverTheirSizes) {
     }
 }
 
+TEST_F(TogetherTest, SmallAnimalsLiftTheirPawToTheHandThatLeadsThem) {
+    constexpr float kWrists = 0.2f; // metres between them, with a hand and a paw
+    for (const int player : {Stage::kBoy, Stage::kGirl, Stage::kSmallGirl}) {
+        stage.Lead(player);
+        for (const char* partner : {"Scene/Dog", "Scene/SheepBaby", "Scene/Pig"}) {
+            Object& animal = stage.Invite(partner);
+            TalkManager::Instance()->HoldHands();
+            Frames(40);
+            const Vec3 hand = Player().Get<Animator>()->Bone(HumanBone::RightHand)->Position(),
+                       paw = animal.Get<Animator>()->Bone(HumanBone::LeftHand)->Position();
+            EXPECT_LT(Distance(hand, paw), kWrists) << Player().name << " and " << partner;
+            HoldHandsIKManager::Instance()->EndHoldHands();
+        }
+    }
+}
+
 TEST_F(TogetherTest, WhoeverSitsOnTheFloorIsStoopedToForAHighFive) {
     Object& player = stage.Lead(Stage::kGirl);
     SitObject& floor = AddSeat(game.world.Add("Kotatsu"), {}, 0, 0);

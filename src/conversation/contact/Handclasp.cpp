@@ -4,6 +4,7 @@
 #include "editor/props/HeldUp.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "math/ShortestTurn.h"
 #include "props/items/FullHand.h"
 
 namespace {
@@ -46,6 +47,17 @@ Vec3 MeetingPoint(const Arm& right, const Arm& left, Vec3 ahead) {
     place += ahead * std::clamp(swing, -kMostSwing, kMostSwing);
     place.y = std::max(LowestAt(right, place), LowestAt(left, place));
     return place;
+}
+
+// An animal on two legs leaves its paw where it is, or lifts it to a hand that does not get there.
+Vec3 GivePaw(const Animator& animal, const Arm& paw, const Arm& hand) {
+    const Vec3 down = paw.hand - hand.shoulder, way = paw.hand - paw.shoulder;
+    const float reach = hand.length + kGrip;
+    if (Length(down) <= reach) return paw.hand;
+    const Vec3 up = Normalize(hand.shoulder + Normalize(down) * reach - paw.shoulder);
+    Object& foreleg = *animal.Bone(HumanBone::LeftUpperArm);
+    foreleg.SetRotation(ShortestTurn(Normalize(way), up) * foreleg.Rotation());
+    return paw.shoulder + up * Length(way);
 }
 
 // An umbrella stays up, and a rice ball is eaten: that hand is not given.
@@ -124,10 +136,10 @@ void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
     if (FullHand::IsFull(right)) return LetGo(right), LetGo(left); // for as long as it eats
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
     const Vec3 ahead = right.Forward();
-    const bool canReach = left.Get<CharacterIK>(); // an animal leaves its paw where it is
+    const bool canReach = left.Get<CharacterIK>();
     const Vec3 meeting = IsFree(right, true) ? MeetingPoint(its, other, ahead) : its.hand;
     const Quat view = right.Rotation(), turned = view * Turned(moved.turn) * Inverse(view);
-    const Vec3 place = (canReach ? meeting : other.hand) + view * moved.both;
+    const Vec3 place = (canReach ? meeting : GivePaw(*partner, other, its)) + view * moved.both;
     Give(right, true, place - its.shoulder, place + view * moved.right, -ahead, turned);
     Give(left, false, place - other.shoulder, place + view * moved.left, ahead, turned);
 }
