@@ -5,6 +5,5 @@ class Object;
 struct Vec3;
 
 bool WaitsOutside(const Object& who, const Object& leader, Vec3 place);
-// Grown-ups are no guests of pupils, and don't stay while one sleeps.
-bool KeepsOutOfHome(const Object& who, const Object& leader, Vec3 place);
+// Grown-ups go while a pupil sleeps.
 bool LetsSleep(const Object& who, const Object& leader);
