@@ -7,7 +7,6 @@
 #include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
-#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
@@ -23,6 +22,7 @@
 #include "npc/Interruption.h"
 #include "npc/following/Following.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/following/WaitsOutside.h"
 #include "npc/homes/Bedrooms.h"
 #include "npc/school/ChairManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -204,9 +204,15 @@ bool StaysFor(const CharacterAI& ai, const Duty& duty) {
            StaysOvernight(ai, duty);
 }
 
+// Where it was told to, or before the house.
+bool Waits(const CharacterAI& ai) {
+    const Object* leader = ai.DefendCharacter.Get();
+    return ai.WaitMode || (leader && KeepsOutOfHome(*ai.object, *leader, leader->Position()));
+}
+
 // Nobody waits through the night.
 bool StaysAnyway(const CharacterAI& ai, const Outing& outing, const Duty& duty) {
-    return ai.DefendHuman && outing.WasAsked && !(ai.WaitMode && duty.words == kBedtime);
+    return ai.DefendHuman && outing.WasAsked && !(Waits(ai) && duty.words == kBedtime);
 }
 
 // Whoever is asleep as the clock jumps to the bell would have got up in time.
@@ -216,13 +222,10 @@ const Duty* MissedWayToClass(const CharacterAI& ai, const Outing& outing) {
     return isLesson && outing.Since < Midnight() + duty->from ? duty : nullptr;
 }
 
-// What called it while the clock jumped. No grown-up stays up with a pupil until morning.
+// What called it while the clock jumped.
 const Duty* MissedDuty(const CharacterAI& ai, const Outing& outing) {
-    const Object* leader = ai.DefendCharacter.Get();
-    const bool sleepsAtHome = leader && KeepDistance(*ai.object, *leader);
     const Duty* duty = FindDuty(ai, [&](const Duty& each) {
-        return outing.WasOverrun(each) &&
-               (!StaysAnyway(ai, outing, each) || (sleepsAtHome && each.words == kBedtime));
+        return outing.WasOverrun(each) && !StaysAnyway(ai, outing, each);
     });
     return duty ? duty : MissedWayToClass(ai, outing);
 }

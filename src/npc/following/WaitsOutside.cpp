@@ -17,6 +17,10 @@ bool AreAlike(const Object& one, const Object& other) {
 
 } // namespace
 
+bool KeepsOutOfHome(const Object& who, const Object& leader, Vec3 place) {
+    return KeepDistance(who, leader) && IsInAHome(place + Vec3{0, 1, 0});
+}
+
 bool LetsSleep(const Object& who, const Object& leader) {
     return Does<Sleep>(leader) && KeepDistance(who, leader);
 }
@@ -24,7 +28,7 @@ bool LetsSleep(const Object& who, const Object& leader) {
 // Grown-ups keep out wherever pupils change, and pupils where they do.
 bool WaitsOutside(const Object& who, const Object& leader, Vec3 place) {
     const Vec3 breast = place + Vec3{0, 1, 0}; // feet and ways are a hair below the floor
-    if (KeepDistance(who, leader) && IsInAHome(breast)) return true;
+    if (KeepsOutOfHome(who, leader, place)) return true;
     const RoomForSome* room = FindRoomForSome(place, true);
     if (room && IsOnDoorstep(place) && !IsFor(*room, leader)) room = nullptr; // they only pass by
     if (room && !IsFor(*room, who)) return true;

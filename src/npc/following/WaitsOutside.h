@@ -5,5 +5,6 @@ class Object;
 struct Vec3;
 
 bool WaitsOutside(const Object& who, const Object& leader, Vec3 place);
-// Grown-ups go while a pupil sleeps.
+// Grown-ups are no guests of pupils, and don't stay while one sleeps.
+bool KeepsOutOfHome(const Object& who, const Object& leader, Vec3 place);
 bool LetsSleep(const Object& who, const Object& leader);
