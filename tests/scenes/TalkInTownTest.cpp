@@ -4,10 +4,12 @@
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/DanceGeneric.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Panels.h"
@@ -69,6 +71,35 @@ protected:
 
     Ref<CharacterStatus> player = System().m_CharacterStatus, mate;
 };
+
+TEST_F(TalkInTownTest, WhatTheTalkMenuWouldCoverIsToldAfterwards) {
+    mate->Likability[size_t(player->ID)] = 100; // for the most tiles
+    Meet();
+    const auto isTold = [&] { return game.layers.Find<ui::Text>("notice")->active; };
+    System().messages->ShowEventNotice(
+        "School at 8:40: Japanese Class\nRoom 1-1, 1st floor, right\nWhere it is: {Radar}");
+    Frames(10);
+    ASSERT_TRUE(isTold());
+    Press("Talk");
+    Frames(10);
+    EXPECT_FALSE(isTold());
+    Click("close");
+    Frames(10);
+    EXPECT_TRUE(isTold());
+}
+
+TEST_F(TalkInTownTest, TheMarkOfTheOwnSeatLeavesTheActionInSight) {
+    game.JumpTo("Mon 09:42");
+    const Object& seat = *player->MySeat->object;
+    Put(seat.ToWorld({-0.9f, 0, 0}), seat.Angles().y - 90);
+    Frames(60);
+    const auto* mark = game.layers.Find<ui::Text>("seat");
+    const auto* prompt = game.layers.Find<ui::Text>("prompt");
+    ASSERT_TRUE(mark->active && prompt->active);
+    const ui::Rect one = mark->Covers(), other = prompt->Covers();
+    EXPECT_TRUE(one.max.y < other.min.y || one.min.y > other.max.y || one.max.x < other.min.x ||
+                one.min.x > other.max.x);
+}
 
 TEST_F(TalkInTownTest, WhoeverStrollsOrWorksOutsideTheStreetRemembersAFriendship) {
     constexpr const char* kPeople[] = {"MobMan_Crowd_00",   "MobGirl_Crowd_11", "MobGirl_Farm",
