@@ -1,6 +1,7 @@
 #include "npc/IsRendered.h"
 
 #include "characters/RagdollGenerater.h"
+#include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -41,6 +42,11 @@ Hold HoldOfUnseen(const Object& character) {
                    Hold::Steps,
             .also = {character.Get<NavMeshAgentBridge>(), character.Get<Lean>(),
                      character.Get<Fidget>()}};
+}
+
+bool IsInView(const CharacterAI& who) {
+    return who.m_IsRendered && who.m_IsRendered->_isRendered &&
+           !IsOutOfSight(who.object->Position());
 }
 
 void IsRendered::AddTo(const Object& character) {

@@ -4,10 +4,13 @@
 
 #include "engine/objects/Object.h"
 
+class CharacterAI;
 struct Hold;
 
 // What somebody does without where nobody looks. The agent carries them along their way.
 Hold HoldOfUnseen(const Object& character);
+
+bool IsInView(const CharacterAI& who); // no wall or floor hides them either
 
 class IsRendered : public ComponentOf<IsRendered> {
 public:

@@ -741,6 +741,14 @@ TEST_F(FollowingTest, AtNightGirlsAndBoysSleepInRoomsOfTheirOwnAndWhoeverFindsNo
     }
 }
 
+TEST_F(FollowingTest, WhoeverTheLiftHasLeftRightBelowComesUp) {
+    Put({-33.7f, 77, 258}, 180); // on the roof of the tower
+    DefendStart(*mind, *player, true);
+    mind->MoveWithNavMesh({-33, 73.2f, 256});
+    Frames(30 * 12);
+    EXPECT_LT(Apart(), 3);
+}
+
 TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
     const auto skipTo = [&](double hour) {
         do System().clock->NextTime();

@@ -2,7 +2,6 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "characters/OwnSize.h"
-#include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -39,8 +38,7 @@ Then BeginAfterSchool(CharacterAI& ai) {
 // Whoever has no front door goes when nobody looks: keepers behind their shops, and whom the lift
 // takes home. So does whoever is in a hall already.
 Then GoToSleep(CharacterAI& ai) {
-    const bool isSeen =
-        ai.m_IsRendered && ai.m_IsRendered->_isRendered && !IsOutOfSight(ai.object->Position());
+    const bool isSeen = IsInView(ai);
     if (isSeen && !Threshold::IsBeforeDoor(ai)) return Then::Stay;
     if (HasGrown(*ai.object)) { // neither door nor bed is for giants
         ai.m_CharacterStatus->RegainSize(!isSeen);

@@ -50,6 +50,7 @@ constexpr float kTooClose = 0.5f, kBack = -0.6f; // metres, and the cosine from 
 constexpr float kFront = 0.2f;                   // that, too: before the lens
 constexpr float kHidden = 0.4f;                  // metres beside the line of sight
 constexpr float kLost = 35, kOutOfSight = 6;     // metres
+constexpr float kStorey = 2.5f;                  // metres, right above or below
 constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
 constexpr float kBehind = 2;                     // metres, behind the view
 constexpr float kWay = 8;                        // metres from there to the leader, at most
@@ -225,8 +226,9 @@ bool IsLost(CharacterAI& ai) {
     const bool getsOn = Distance(ai.object->Position(), ai.PositionSame) > kGettingOn;
     if (getsOn) ai.PositionSame = ai.object->Position();
     ai.TimePositionSame = getsOn ? 0 : ai.TimePositionSame + ai.Seconds();
-    const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
-    return away > kLost || (!isSeen && away > kOutOfSight && ai.TimePositionSame > kPatience);
+    const float up = ai.object->Position().y - ai.DefendCharacter->Position().y;
+    const bool isElsewhere = away > kOutOfSight || std::abs(up) > kStorey;
+    return away > kLost || (isElsewhere && ai.TimePositionSame > kPatience && !IsInView(ai));
 }
 
 // By something that ways know nothing of, such as a parked car.
