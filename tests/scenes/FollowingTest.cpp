@@ -741,6 +741,25 @@ TEST_F(FollowingTest, AtNightGirlsAndBoysSleepInRoomsOfTheirOwnAndWhoeverFindsNo
     }
 }
 
+TEST_F(FollowingTest, HoweverManyStayOvernightNobodyStandsInTheDoorway) {
+    constexpr Vec3 kStreet{45.5f, 0, -58};
+    game.JumpTo("Sun 21:30");
+    Put(kStreet, 0);
+    std::vector<Ref<Object>> friends;
+    for (const int number : {10, 16, 20, 34, 36, 46, 57}) {
+        friends.push_back(game.world.Find("MobGirl_" + std::to_string(number), Among::All));
+        friends.back()->SetActive(true);
+        friends.back()->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        DefendStart(*friends.back()->Get<CharacterAI>(), *player, true);
+    }
+    auto& bed = *game.world.Find("Beds")->Child("home_b_girl.0")->GetBelow<SleepObject>();
+    guide.LeadTo(*game.navigation.Nearest(bed.object->Position(), 2));
+    player->Get<Sleep>()->SetSleepObject(&bed);
+    player->Get<Sleep>()->StartAbility();
+    Frames(30 * 20);
+    for (const Ref<Object>& who : friends) EXPECT_TRUE(who->Get<Sleep>()->m_Active) << who->name;
+}
+
 TEST_F(FollowingTest, WhoeverTheLiftHasLeftRightBelowComesUp) {
     Put({-33.7f, 77, 258}, 180); // on the roof of the tower
     DefendStart(*mind, *player, true);

@@ -30,13 +30,15 @@
 
 namespace {
 
-constexpr float kLastRow = 5;         // metres behind the leader of many
+constexpr float kLastRow = 10;        // metres behind the leader of many, in a hallway
+constexpr float kStorey = 2;          // metres
 constexpr float kGetsOn = 4.5f;       // metres from the leader's car or horse
 constexpr float kSeatsIn[] = {5, 20}; // metres around the leader
 constexpr int kLooks = 25;            // steps from one look round to the next
 
 bool IsThere(const CharacterAI& ai) {
-    return Distance(ai.DefendCharacter->Position(), ai.object->Position()) < kLastRow;
+    const Vec3 way = ai.DefendCharacter->Position() - ai.object->Position();
+    return Length(way) < kLastRow && std::abs(way.y) < kStorey;
 }
 
 SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
