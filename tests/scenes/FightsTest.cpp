@@ -333,6 +333,21 @@ TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     EXPECT_EQ(mate.isMoveMode, MoveMode::Defend);
 }
 
+TEST_F(FightsTest, FriendsWhoComeAlongStandByEachOther) {
+    const CharacterAI& trader = Meet(kTrader);
+    CharacterAI &victim = Person(kTimid), &mate = Person(kOnTheWay);
+    for (CharacterAI* each : {&victim, &mate}) {
+        each->object->SetActive(true);
+        DefendStart(*each, *player, true);
+        each->MoveWithNavMesh(kStreet + Vec3{each == &mate ? 1.f : -1.f, 0, -1});
+    }
+    victim.m_Health->Damage(
+        {.amount = 10, .position = victim.object->Position(), .attacker = trader.object.Get()});
+    Frames(60);
+    EXPECT_TRUE(IsFollowing(mate));
+    EXPECT_EQ(mate.GetAttacker(), trader.object.Get());
+}
+
 TEST_F(FightsTest, AFriendWhoComesAlongStrikesAFoeWhomTheyTouch) {
     CharacterAI& foe = Meet(kTrader, {0, 0, 6});
     foe.object->tag = "Enemy";

@@ -165,6 +165,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     CountBlow(ai, *Attacker);
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
+    if (FriendlyF && ai.DefendHuman) AlertCol(ai, kHeard); // before it runs from its company
     const bool strikesBack = ai.isAttacker() || RevengeCheck(ai);
     const bool speaksUp =
         !strikesBack && HasClass(*ai.object) && IsCalledToOrder(*ai.object, *Attacker);
@@ -205,7 +206,7 @@ void AlertCol(CharacterAI& ai, float radius) {
 void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     if (!Attacker || !Sender || IsDeaf(ai, *Attacker, *Sender)) return;
     HasWeaponCheck(ai);
-    const bool isForFriend = IsCompanion(ai, *Sender);
+    const bool isForFriend = IsCompanion(ai, *Sender) || GoAlongTogether(*ai.object, *Sender);
     const bool stays = StaysThere(ai);
     if (isForFriend || (!stays && TakesOn(ai, *Attacker))) {
         JoinIn(ai, *Attacker, isForFriend);

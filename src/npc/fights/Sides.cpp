@@ -9,14 +9,6 @@
 
 namespace {
 
-// Both stand by somebody else, or are police.
-bool AreMates(const Object& one, const Object& other) {
-    if (IsOfficer(one) && IsOfficer(other)) return true;
-    const auto *mind = one.Get<CharacterAI>(), *others = other.Get<CharacterAI>();
-    return mind && others && mind->DefendCharacter &&
-           mind->DefendCharacter == others->DefendCharacter;
-}
-
 bool IsAfter(const CharacterAI& mind, const Object& whom) {
     return std::ranges::count(mind.m_Attacker, &whom, &Ref<Object>::Get);
 }
@@ -32,6 +24,12 @@ bool HasSameFoe(const Object& who, const Object& fighter) {
 
 } // namespace
 
+bool GoAlongTogether(const Object& one, const Object& other) {
+    const auto *mind = one.Get<CharacterAI>(), *others = other.Get<CharacterAI>();
+    return mind && others && mind->DefendCharacter &&
+           mind->DefendCharacter == others->DefendCharacter;
+}
+
 bool IsFoeOf(const Object& who, const Object& fighter) {
     const auto* mind = who.Get<CharacterAI>();
     return who.tag == "Enemy" || (mind && mind->isAttacker() && IsAfter(*mind, fighter));
@@ -41,6 +39,6 @@ bool IsOnSideOf(const Object& who, const Object& fighter) {
     const auto* comrades = who.Get<Comrades>();
     const bool isFriend =
         comrades && std::ranges::count(comrades->Friends, &fighter, &Ref<Object>::Get);
-    return isFriend || IsCompanionOf(fighter, who) || AreMates(who, fighter) ||
-           HasSameFoe(who, fighter);
+    return isFriend || IsCompanionOf(fighter, who) || GoAlongTogether(who, fighter) ||
+           (IsOfficer(who) && IsOfficer(fighter)) || HasSameFoe(who, fighter);
 }

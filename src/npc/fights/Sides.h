@@ -5,5 +5,6 @@
 
 class Object;
 
+bool GoAlongTogether(const Object& one, const Object& other); // both with somebody else
 bool IsOnSideOf(const Object& who, const Object& fighter);
 bool IsFoeOf(const Object& who, const Object& fighter); // is after it, or after everybody
