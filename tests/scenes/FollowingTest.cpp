@@ -86,6 +86,17 @@ protected:
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
         TagAlong(*mind, *player);
     }
+    std::vector<Ref<Object>> TakeManyAlong() const {
+        std::vector<Ref<Object>> friends;
+        for (const char* number : {"01", "10", "16", "20", "34", "36", "46", "57"}) {
+            Object& who = *game.world.Find(std::string("MobGirl_") + number, Among::All);
+            who.SetActive(true);
+            who.Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+            DefendStart(*who.Get<CharacterAI>(), *player, true);
+            friends.push_back(who);
+        }
+        return friends;
+    }
     void StandUp() {
         game.input.SetAxis("Vertical", -1); // on a ride this takes a moment
         for (int i = 0; i < 30 && player->Get<Sit>()->m_Active; ++i) Frames(1);
@@ -742,22 +753,31 @@ TEST_F(FollowingTest, AtNightGirlsAndBoysSleepInRoomsOfTheirOwnAndWhoeverFindsNo
 }
 
 TEST_F(FollowingTest, HoweverManyStayOvernightNobodyStandsInTheDoorway) {
-    constexpr Vec3 kStreet{45.5f, 0, -58};
     game.JumpTo("Sun 21:30");
-    Put(kStreet, 0);
-    std::vector<Ref<Object>> friends;
-    for (const int number : {10, 16, 20, 34, 36, 46, 57}) {
-        friends.push_back(game.world.Find("MobGirl_" + std::to_string(number), Among::All));
-        friends.back()->SetActive(true);
-        friends.back()->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
-        DefendStart(*friends.back()->Get<CharacterAI>(), *player, true);
-    }
+    Put({45.5f, 0, -58}, 0);
+    const auto friends = TakeManyAlong();
     auto& bed = *game.world.Find("Beds")->Child("home_b_girl.0")->GetBelow<SleepObject>();
     guide.LeadTo(*game.navigation.Nearest(bed.object->Position(), 2));
     player->Get<Sleep>()->SetSleepObject(&bed);
     player->Get<Sleep>()->StartAbility();
     Frames(30 * 20);
     for (const Ref<Object>& who : friends) EXPECT_TRUE(who->Get<Sleep>()->m_Active) << who->name;
+}
+
+TEST_F(FollowingTest, WhoeverFindsNoRoomInASmallHallIsNotFetchedAgainAndAgain) {
+    Put({45.5f, 0, -59}, 0);
+    const auto friends = TakeManyAlong();
+    guide.LeadTo({45.6f, 0.35f, -52.2f});
+    Frames(30 * 8);
+    int jumps = 0;
+    for (int i = 0; i < 30 * 20; ++i) {
+        std::vector<Vec3> before;
+        for (const Ref<Object>& who : friends) before.push_back(who->Position());
+        Frames(1);
+        for (size_t k = 0; k < friends.size(); ++k)
+            jumps += Distance(friends[k]->Position(), before[k]) > 1;
+    }
+    EXPECT_EQ(jumps, 0);
 }
 
 TEST_F(FollowingTest, WhoeverTheLiftHasLeftRightBelowComesUp) {

@@ -220,15 +220,22 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     GoTo(*ai.m_Agent, goal, within);
 }
 
+// The last of many stand far behind where it is narrow.
+bool IsInItsRow(const CharacterAI& ai, float keeps) {
+    const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
+    return place && Distance(*place, ai.object->Position()) < kHere;
+}
+
 // Left behind by a ride or a journey, or stuck where nobody looks.
-bool IsLost(CharacterAI& ai) {
+bool IsLost(CharacterAI& ai, float keeps) {
     const float away = Away(ai);
     const bool getsOn = Distance(ai.object->Position(), ai.PositionSame) > kGettingOn;
     if (getsOn) ai.PositionSame = ai.object->Position();
     ai.TimePositionSame = getsOn ? 0 : ai.TimePositionSame + ai.Seconds();
     const float up = ai.object->Position().y - ai.DefendCharacter->Position().y;
     const bool isElsewhere = away > kOutOfSight || std::abs(up) > kStorey;
-    return away > kLost || (isElsewhere && ai.TimePositionSame > kPatience && !IsInView(ai));
+    return away > kLost || (isElsewhere && ai.TimePositionSame > kPatience && !IsInView(ai) &&
+                            !IsInItsRow(ai, keeps));
 }
 
 // By something that ways know nothing of, such as a parked car.
@@ -393,7 +400,7 @@ bool Defend(CharacterAI& ai) {
     }
     EndPastime(ai);
     if (!ai.m_Agent) return false;
-    if (!IsLost(ai) || !CatchesUp(ai)) WalkAlong(ai, keeps);
+    if (!IsLost(ai, keeps) || !CatchesUp(ai)) WalkAlong(ai, keeps);
     return true;
 }
 
