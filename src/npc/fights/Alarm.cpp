@@ -9,6 +9,7 @@
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/places/TownMap.h"
+#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -88,6 +89,13 @@ bool StaysThere(const CharacterAI& ai) {
 bool IsInView(Vec3 what, Vec3 from) {
     return std::abs(what.y - from.y) < kFloor &&
            (IsSameRoom(what, from) || (!IsIndoors(what) && !IsIndoors(from)));
+}
+
+// No foe can be reached from there: it comes after its leader first.
+bool IsOnAnotherFloor(const Object& who, const Object& leader) {
+    constexpr Vec3 kBreast{0, 1.2f, 0}; // metres
+    const Vec3 here = who.Position(), there = leader.Position();
+    return std::abs(here.y - there.y) > kFloor && IsWallBetween(here + kBreast, there + kBreast);
 }
 
 // Also behind the camera. Whoever is at a wheel, in the saddle or in bed stays there.
@@ -198,7 +206,8 @@ void AlertCol(CharacterAI& ai, float radius) {
     if (!attacker || now - ai.AlertCnt < kBetweenAlerts) return;
     ai.AlertCnt = now;
     for (const Object* each : CompanionsOf(*ai.object)) // wherever they have fallen behind
-        if (auto* mind = each->Get<CharacterAI>()) AlertReceive(*mind, attacker, ai.object.Get());
+        if (auto* mind = each->Get<CharacterAI>(); mind && !IsOnAnotherFloor(*each, *ai.object))
+            AlertReceive(*mind, attacker, ai.object.Get());
     for (CharacterAI* each : WhoSeesFight(ai.object->Position(), radius))
         AlertReceive(*each, attacker, ai.object.Get());
 }
