@@ -2,6 +2,7 @@
 #include "Heads.h"
 #include "Playing.h"
 #include "Stage.h"
+#include "actions/Carry.h"
 #include "actions/GenericAnime.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -116,6 +117,30 @@ TEST_F(InHandTest, WhoeverEatsPutsTheUmbrellaAsideAndTakesItUpAgain) {
     Frames(100);
     EXPECT_TRUE(umbrella.IsActive());
     EXPECT_EQ(arm(), "kasa Umbrella");
+}
+
+TEST_F(InHandTest, NeitherWhoeverCarriesAFriendNorTheFriendHoldsUpAnUmbrella) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kBoy);
+    PlacedProps::Instance()->itemParentType = ItemParentType::WristR;
+    const Object* const umbrellas[] = {PlacedProps::Instance()->SetItemObj(player, 1),
+                                       PlacedProps::Instance()->SetItemObj(other, 1)};
+    Posing::End(player);
+    Posing::End(other);
+    Frames(10);
+    Carry& carry = *player.Get<Carry>();
+    for (const int how : {Carry::kInArms, Carry::kOverShoulder}) {
+        carry.m_CarryObject = other;
+        carry.AnimeNum = how;
+        carry.StartAbility();
+        Frames(30);
+        ASSERT_TRUE(carry.m_Active);
+        for (const Object* each : umbrellas) EXPECT_FALSE(each->IsActive()) << how;
+        EXPECT_GT(player.Get<CharacterIK>()->WeightOf(Limb::RightHand), 0.9f) << "below the knees";
+        carry.StopAbility();
+        Frames(30);
+        for (const Object* each : umbrellas) EXPECT_TRUE(each->IsActive()) << how;
+    }
 }
 
 TEST_F(InHandTest, NobodyHasTheUmbrellaOfAChildInTheFace) {

@@ -1,5 +1,6 @@
 #include "conversation/contact/Handclasp.h"
 
+#include "actions/Carry.h"
 #include "characters/ModelKinds.h"
 #include "editor/props/HeldUp.h"
 #include "engine/animation/Animator.h"
@@ -60,9 +61,11 @@ Vec3 GivePaw(const Animator& animal, const Arm& paw, const Arm& hand) {
     return paw.shoulder + up * Length(way);
 }
 
-// An umbrella stays up, and a rice ball is eaten: that hand is not given.
+// An umbrella stays up, and a rice ball is eaten: that hand is not given. But it takes two to
+// carry.
 bool IsFree(const Object& who, bool isRight) {
-    return !isRight || !(who.Get<HeldUp>() || FullHand::IsFull(who));
+    const bool staysUp = who.Get<HeldUp>() && !CarriedBy(who);
+    return !isRight || !(staysUp || FullHand::IsFull(who));
 }
 
 // Fingers go on as the arm comes, and the palm looks that way.

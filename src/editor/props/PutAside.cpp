@@ -1,5 +1,6 @@
 #include "editor/props/PutAside.h"
 
+#include "actions/Carry.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -25,13 +26,14 @@ void PutAside::Begin(Object& who) {
     if (!who.Get<PutAside>()) who.Add<PutAside>();
 }
 
-// Below a roof, before a headboard, or with a wheel, a swing's chain, a friend, a weapon or a
-// present in that hand.
+// Below a roof, before a headboard, in somebody's arms, or with a wheel, a swing's chain, a friend,
+// a weapon or a present in that hand.
 bool PutAside::HasRoom(Limb hand) const {
     const auto* sleep = object->Get<Sleep>();
     const auto* limbs = object->Get<CharacterIK>();
     const bool isInWay = object->GetAbove<VehicleController>() || (sleep && sleep->SatOnFlag) ||
-                         (limbs && limbs->WeightOf(hand) > 0) || HasWeapon(*object, hand) ||
+                         ArmsAround(*object) || (limbs && limbs->WeightOf(hand) > 0) ||
+                         HasWeapon(*object, hand) ||
                          (hand == Limb::RightHand && FullHand::IsFull(*object));
     return System().controls->inStudio || !isInWay;
 }
