@@ -17,6 +17,7 @@
 #include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/abilities/Does.h"
 #include "math/Words.h"
@@ -49,9 +50,11 @@ std::string HelloNow() {
     return Localize::FindKey(hello);
 }
 
+// The sky stays grey after rain.
 bool IsClear(const Object&) {
     const Weather* weather = Weather::Instance();
-    return !weather || (weather->RainNow < Weather::Cloudy && weather->SnowNow == Weather::NoSnow);
+    const bool isFoggy = weather && weather->FogNow != Weather::Fog::None;
+    return !isFoggy && Game::Instance().visibility.environment.gloom < 0.5f;
 }
 bool IsSunny(const Object& who) { return IsClear(who) && IsBetween(At(6), At(17)); }
 

@@ -1,4 +1,5 @@
 #include "Town.h"
+#include "conversation/Phrases.h"
 #include "core/light/Lighting.h"
 #include "core/menus/Warp.h"
 #include "engine/render/MeshRenderer.h"
@@ -26,6 +27,16 @@ TEST_F(TownWeather, TheMenuLeadsToRainWhileTimeRunsAndTheTunnelIsDark) {
     Warp(*FindWarpPoint("warp.school"));
     Frames(60);
     EXPECT_NE(game.visibility.environment.fog, 0x000000u);
+}
+
+TEST_F(TownWeather, NobodyPraisesTheSkyThatIsStillGreyAfterRain) {
+    const auto praise = [] { return Phrases::Draw(*System().m_CharacterStatus, "ask.weather"); };
+    game.JumpTo("Mon 12:00");
+    EXPECT_NE(praise(), "");
+    Weather::Instance()->SetRain(Weather::HeavyRain);
+    Weather::Instance()->SetRain(Weather::WetGround);
+    Frames(150);
+    EXPECT_EQ(praise(), "");
 }
 
 TEST_F(TownWeather, NoGrassGrowsInTheTunnel) {
