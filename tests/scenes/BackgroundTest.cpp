@@ -93,6 +93,22 @@ TEST_F(BackgroundTest, CafeHasGuestsByDayWhoseSeatsAreTaken) {
     EXPECT_TRUE(seat->IsActive()) << "who is taken away gives the seat back";
 }
 
+TEST_F(BackgroundTest, NobodySunbathesInTheSnow) {
+    constexpr Vec3 beach{62, -0.6f, -243};
+    const auto sitOnTowels = [&] {
+        return std::ranges::count_if(Present(),
+                                     [](const GuestPlace* one) { return one->Sunbathes; });
+    };
+    game.JumpTo("Mon 12:00");
+    GoTo(beach);
+    EXPECT_GT(sitOnTowels(), 0);
+    GoTo({82, 0.1f, 40});
+    Weather::Instance()->SetSnow(Weather::LightSnow);
+    GoTo(beach);
+    EXPECT_EQ(sitOnTowels(), 0);
+    EXPECT_FALSE(Present().empty()) << "others walk there";
+}
+
 TEST_F(BackgroundTest, WhoeverIsHitComplainsAndStrollsOn) {
     game.JumpTo("Mon 12:00");
     GoTo({-329, 27.7f, 518}, 270);

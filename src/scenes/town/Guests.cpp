@@ -146,6 +146,7 @@ void AddPlace(Object& root, Object& figure, const Guest& guest) {
         its.Sits = IsOnSeat(guest);
         its.Rides = guest.doing == Guest::Rides;
         its.RestsOnSundays = guest.days == Guest::NotOnSundays;
+        its.Sunbathes = guest.doing == Guest::Sunbathes;
     });
 }
 

@@ -42,7 +42,7 @@ void GuestPlace::Created() {
 }
 
 void GuestPlace::ComeOrGo() {
-    if (!IsTheirTime() || IsRainedOn())
+    if (!IsTheirTime() || IsBadWeather())
         Leave();
     else if (!Figure->IsOwnActive())
         Come();
@@ -59,9 +59,9 @@ bool GuestPlace::IsTheirTime() const {
            !(RestsOnSundays && clock.week() == sunday);
 }
 
-bool GuestPlace::IsRainedOn() const {
+bool GuestPlace::IsBadWeather() const {
     const Weather* weather = Weather::Instance();
-    return weather && weather->RainObj &&
+    return weather && (weather->RainObj || (Sunbathes && weather->SnowObj)) &&
            !Game::Instance().physics.Raycast(object->Position() + kOverhead, {0, 1, 0}, kRoofWithin,
                                              {Layer::kGround});
 }

@@ -1,5 +1,6 @@
-// A place where somebody of the background is at certain hours, unless it rains there. They come
-// and go where nobody sees it, and the seat they take is nobody else's.
+// A place where somebody of the background is at certain hours, unless it rains there, or snows on
+// who came for the sun. They come and go where nobody sees it, and the seat they take is nobody
+// else's.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -15,6 +16,7 @@ public:
     bool Sits = false;          // on the seat at this place
     bool Rides = false;         // on what one boards here
     bool RestsOnSundays = false;
+    bool Sunbathes = false;
 
     void Created() override;
     void Destroyed() override;
@@ -23,7 +25,7 @@ private:
     void ComeOrGo();
     void ComeOrGoUnseen();
     bool IsTheirTime() const;
-    bool IsRainedOn() const;
+    bool IsBadWeather() const;
     void Come();
     void Leave();
     SitObject* SeatHere() const;
