@@ -2,14 +2,23 @@
 
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 
 namespace {
 
 constexpr Vec3 kBox{RoofMap::kWidth, RoofMap::kHeight, RoofMap::kWidth};
 constexpr float kMuffled = 0.3f, kSwellSeconds = 0.4f;
+
+bool IsInCar(Vec3 eye) {
+    constexpr Vec3 kAboveRoof{0, 1.2f, 0};
+    return Game::Instance()
+        .physics.Linecast(eye + kAboveRoof, eye, {.mask = Layer::Bit(Layer::Vehicle)})
+        .has_value();
+}
 
 } // namespace
 
@@ -25,12 +34,13 @@ void Precipitation::LateFrame() {
     const Camera* camera = game.visibility.Main();
     if (!camera || !picture_) return;
     const Vec3 eye = camera->object->Position();
-    if (roofs_.MoveTo(eye)) {
-        roofs_.Paint(*picture_);
+    const bool wasInCar = std::exchange(isInCar_, IsInCar(eye));
+    if (roofs_.MoveTo(eye) || wasInCar != isInCar_) {
+        roofs_.Paint(*picture_, isInCar_ ? std::optional(eye) : std::nullopt);
         object->SetPosition(roofs_.Middle());
     }
     Show(game.time.Delta);
-    Sound(roofs_.IsRoofed(eye), game.time.RealDelta);
+    Sound(isInCar_ || roofs_.IsRoofed(eye), game.time.RealDelta);
 }
 
 void Precipitation::Show(float seconds) {

@@ -105,8 +105,14 @@ template <class F> void RoofMap::PaintTops(TextureData& picture, F topAt) const 
     ++picture.version;
 }
 
-void RoofMap::Paint(TextureData& picture) const {
-    PaintTops(picture, [this](int x, int z) { return TopOf(x, z); });
+void RoofMap::Paint(TextureData& picture, std::optional<Vec3> cabin) const {
+    constexpr float kAround = 2, kHeadroom = 0.6f; // metres
+    PaintTops(picture, [&](int x, int z) {
+        const float top = TopOf(x, z);
+        if (!cabin) return top;
+        const Vec3 away = Abs(Vec3{float(x), 0, float(z)} * gap_ - *cabin);
+        return std::max(away.x, away.z) < kAround ? std::max(top, cabin->y + kHeadroom) : top;
+    });
 }
 
 void RoofMap::PaintWide(TextureData& picture) const {

@@ -4,6 +4,8 @@
 #include "engine/render/TextureData.h"
 #include "math/Vec.h"
 
+#include <optional>
+
 class RoofMap {
 public:
     static constexpr int kPoints = 64;                                         // along each side
@@ -18,8 +20,8 @@ public:
     float Width() const { return float(side_) * gap_; }
     bool IsRoofed(Vec3 place) const; // within the map
 
-    // Alpha: from the bottom of its height to the top.
-    void Paint(TextureData& picture) const;
+    // Alpha: from the bottom of its height to the top. A cabin moves, and is roofed around an eye.
+    void Paint(TextureData& picture, std::optional<Vec3> cabin = {}) const;
     // The same without poles and fences. Its middle is half a gap further on.
     void PaintWide(TextureData& picture) const;
 

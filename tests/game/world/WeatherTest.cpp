@@ -10,6 +10,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Controls.h"
 #include "game/Centre.h"
+#include "kit/Layers.h"
 #include "world/Daylight.h"
 #include "world/weather/CanvasWeatherManager.h"
 #include "world/weather/FogTrigger.h"
@@ -117,6 +118,9 @@ TEST_F(WeatherTest, RainIsMuffledUnderARoofAndLoudOnTopOfIt) {
     EXPECT_LT(volumeAt({-98, 68, -50}), open / 2);
     EXPECT_NEAR(volumeAt({-98, 72, -50}), open, 0.01f);
     EXPECT_NEAR(volumeAt({-98 + RoofMap::kWidth, 68, -50}), open, 0.01f);
+    AddBox({-96, 68, -50}, {1.6f, 1, 2}).SetLayer(Layer::Vehicle);
+    EXPECT_LT(volumeAt({-96, 68.2f, -50}), open / 2) << "in a car";
+    EXPECT_NEAR(volumeAt({-96, 69, -53}), open, 0.01f) << "behind it";
 }
 
 TEST_F(WeatherTest, GroundBelowARoofStaysDryButNotBesideAPole) {
