@@ -1,5 +1,8 @@
 #include "world/weather/Precipitation.h"
 
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Physics.h"
@@ -13,11 +16,17 @@ namespace {
 constexpr Vec3 kBox{RoofMap::kWidth, RoofMap::kHeight, RoofMap::kWidth};
 constexpr float kMuffled = 0.3f, kSwellSeconds = 0.4f;
 
-bool IsInCar(Vec3 eye) {
-    constexpr Vec3 kAboveRoof{0, 1.2f, 0};
-    return Game::Instance()
-        .physics.Linecast(eye + kAboveRoof, eye, {.mask = Layer::Bit(Layer::Vehicle)})
-        .has_value();
+// No map has them: of the car that the eye is in, or of the player's gondola.
+std::optional<Vec3> RoofThatMoves(Vec3 eye) {
+    constexpr Vec3 kAbove{0, 1.2f, 0};
+    if (const auto car = Game::Instance().physics.Linecast(eye + kAbove, eye,
+                                                           {.mask = Layer::Bit(Layer::Vehicle)}))
+        return car->point;
+    const Ref<Object>& player = System().m_Character;
+    const auto* sit = player ? player->Get<Sit>() : nullptr;
+    const SitObject* seat = sit && sit->m_Active ? sit->m_SitObject.Get() : nullptr;
+    if (!seat || seat->RoomAbove == 0) return {};
+    return player->Position() + Vec3{0, seat->RoomAbove, 0};
 }
 
 } // namespace
@@ -34,13 +43,14 @@ void Precipitation::LateFrame() {
     const Camera* camera = game.visibility.Main();
     if (!camera || !picture_) return;
     const Vec3 eye = camera->object->Position();
-    const bool wasInCar = std::exchange(isInCar_, IsInCar(eye));
-    if (roofs_.MoveTo(eye) || wasInCar != isInCar_) {
-        roofs_.Paint(*picture_, isInCar_ ? std::optional(eye) : std::nullopt);
+    const std::optional<Vec3> moving = RoofThatMoves(eye);
+    const bool wasInCabin = std::exchange(isInCabin_, moving.has_value());
+    if (roofs_.MoveTo(eye) || wasInCabin != isInCabin_) {
+        roofs_.Paint(*picture_, moving);
         object->SetPosition(roofs_.Middle());
     }
     Show(game.time.Delta);
-    Sound(isInCar_ || roofs_.IsRoofed(eye), game.time.RealDelta);
+    Sound(isInCabin_ || roofs_.IsRoofed(eye), game.time.RealDelta);
 }
 
 void Precipitation::Show(float seconds) {

@@ -24,5 +24,5 @@ private:
     RoofMap roofs_;
     std::shared_ptr<TextureData> picture_; // of the roofs
     Vec3 fallen_;
-    bool isInCar_ = false; // the eye
+    bool isInCabin_ = false; // below a roof that moves
 };

@@ -106,12 +106,12 @@ template <class F> void RoofMap::PaintTops(TextureData& picture, F topAt) const 
 }
 
 void RoofMap::Paint(TextureData& picture, std::optional<Vec3> cabin) const {
-    constexpr float kAround = 2, kHeadroom = 0.6f; // metres
+    constexpr float kAround = 2.2f; // metres
     PaintTops(picture, [&](int x, int z) {
         const float top = TopOf(x, z);
         if (!cabin) return top;
         const Vec3 away = Abs(Vec3{float(x), 0, float(z)} * gap_ - *cabin);
-        return std::max(away.x, away.z) < kAround ? std::max(top, cabin->y + kHeadroom) : top;
+        return std::max(away.x, away.z) < kAround ? std::max(top, cabin->y) : top;
     });
 }
 

@@ -20,7 +20,7 @@ public:
     float Width() const { return float(side_) * gap_; }
     bool IsRoofed(Vec3 place) const; // within the map
 
-    // Alpha: from the bottom of its height to the top. A cabin moves, and is roofed around an eye.
+    // Alpha: from the bottom of its height to the top. With the roof of a cabin that moves.
     void Paint(TextureData& picture, std::optional<Vec3> cabin = {}) const;
     // The same without poles and fences. Its middle is half a gap further on.
     void PaintWide(TextureData& picture) const;
