@@ -2,6 +2,8 @@
 
 #include "actions/Carry.h"
 #include "characters/ModelKinds.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "editor/props/HeldUp.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/ik/CharacterIK.h"
@@ -61,10 +63,10 @@ Vec3 GivePaw(const Animator& animal, const Arm& paw, const Arm& hand) {
     return paw.shoulder + up * Length(way);
 }
 
-// An umbrella stays up, and a rice ball is eaten: that hand is not given. But it takes two to
-// carry.
+// An umbrella stays up, and a rice ball is eaten: that hand is not given. But it takes two hands to
+// carry somebody, unless the studio shows what is in them.
 bool IsFree(const Object& who, bool isRight) {
-    const bool staysUp = who.Get<HeldUp>() && !CarriedBy(who);
+    const bool staysUp = who.Get<HeldUp>() && (!CarriedBy(who) || System().controls->inStudio);
     return !isRight || !(staysUp || FullHand::IsFull(who));
 }
 
