@@ -122,7 +122,9 @@ filament::Material* Paints::Loaded(std::string_view name) {
     return material;
 }
 
-void Paints::Advance(const Environment& environment, bool areSimple, const Light* beam) {
+void Paints::Advance(const Environment& environment, double now, bool areSimple,
+                     const Light* beam) {
+    now_ = float(now);
     const bool hasBeam = areSimple && beam;
     const bool choosesAnew =
         areSimple_ != areSimple || hasBeam_ != hasBeam || (environment.banks > 0) != (banks_.x > 0);
@@ -148,6 +150,7 @@ void Paints::Advance(const Environment& environment, bool areSimple, const Light
         if (paint && (isNew || paint->version_ != paint->material->Version())) Apply(*paint);
         if (paint && hasDrifted) SetBanks(*paint);
         if (paint && hasBeam) SetBeam(*paint);
+        if (paint) MoveWaves(*paint);
         return !paint;
     });
     std::erase_if(shared_, [](const auto& entry) { return entry.second.expired(); });
@@ -162,6 +165,10 @@ void Paints::SetBeam(Paint& paint) const {
     if (paint.surface != paint.beamed_) return;
     paint.surface->setParameter("beam", math::float4{Mirrored(beam_.Xyz()), beam_.w});
     paint.surface->setParameter("beamWay", math::float4{Mirrored(beamWay_.Xyz()), beamWay_.w});
+}
+
+void Paints::MoveWaves(Paint& paint) const {
+    if (paint.material->look == Look::Water) paint.surface->setParameter("seconds", now_);
 }
 
 // The simple one knows neither weather nor fog in banks.
@@ -210,6 +217,7 @@ void Paints::Apply(Paint& paint) {
     }
     SetBanks(paint);
     SetBeam(paint);
+    MoveWaves(paint);
     if (kind.look == Look::Water) surface.setParameter("hidden", hidden_);
     if (kind.look == Look::Falling) {
         surface.setParameter("fallen", Four(*paint.material, "_Fallen"));

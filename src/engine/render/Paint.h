@@ -48,7 +48,7 @@ public:
     std::shared_ptr<Paint> Of(const std::shared_ptr<Material>& material, const Properties& over);
     // Takes over what has changed. Simple surfaces are for slow computers: of all lamps outdoors
     // only one beam, if any, lights them.
-    void Advance(const Environment& environment, bool areSimple, const Light* beam);
+    void Advance(const Environment& environment, double now, bool areSimple, const Light* beam);
 
 private:
     std::shared_ptr<Paint> Make(const std::shared_ptr<Material>& material, const Properties& over);
@@ -56,6 +56,7 @@ private:
     void Apply(Paint& paint);
     void SetBanks(Paint& paint) const;
     void SetBeam(Paint& paint) const;
+    void MoveWaves(Paint& paint) const;
     filament::Material* Loaded(std::string_view name);
 
     filament::Engine& engine_;
@@ -67,6 +68,7 @@ private:
     float night_ = 0, ink_ = 1;
     float lamps_ = 0;  // of the room one is in
     float hidden_ = 0; // the sun, by clouds or fog
+    float now_ = 0;    // seconds
     Vec2 banks_;
     Vec4 beam_, beamWay_; // its place and reach, its direction and how fast it widens
     bool areSimple_ = false, hasBeam_ = false;

@@ -156,7 +156,8 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
                   {.range = main ? Eyes::ShadowReach(*main) : 1, .pixels = quality.shadowPixels});
     if (isNew) lamps.Rehearse(eye.at);
     textures.areHalved = quality.hasHalfTextures;
-    paints.Advance(now.environment, quality.hasSimpleSurfaces, Lamps::BeamNear(now, eye.at));
+    paints.Advance(now.environment, game.time.Now, quality.hasSimpleSurfaces,
+                   Lamps::BeamNear(now, eye.at));
     things.Advance(now, eye);
     swarms.Advance(now);
     shapes.Forget();

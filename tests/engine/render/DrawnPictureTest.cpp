@@ -73,6 +73,11 @@ struct DrawnPicture : testing::Test {
         });
         return object;
     }
+    void AddSea() {
+        Add({0, -0.5f, 0}, {300, 0.5f, 300}, 0x2080a0)
+            .Get<MeshRenderer>()
+            ->SetMaterial(std::make_shared<Material>("sea", Look::Water));
+    }
     void Draw() {
         game.Advance(0.02f);
         pixels = picture->Pixels(game);
@@ -274,9 +279,7 @@ TEST_F(DrawnPicture, WetGroundMirrorsNoSunThatCloudsHide) {
 }
 
 TEST_F(DrawnPicture, CloudsHideTheSunsPathOnTheSeaAndDoNotWhirlAroundIt) {
-    Add({0, -0.5f, 0}, {300, 0.5f, 300}, 0x2080a0)
-        .Get<MeshRenderer>()
-        ->SetMaterial(std::make_shared<Material>("sea", Look::Water));
+    AddSea();
     sun->object->SetAngles({20, 180, 0}); // from ahead
     sun->Strength = 0.15f;
     Environment& air = game.visibility.environment;
@@ -294,6 +297,17 @@ TEST_F(DrawnPicture, CloudsHideTheSunsPathOnTheSeaAndDoNotWhirlAroundIt) {
     EXPECT_LT(steepest({0, -0.8f, 1}), glitter / 2);
     camera->FieldOfView = 20;
     EXPECT_LT(steepest(-sun->object->Forward()), 12);
+}
+
+TEST_F(DrawnPicture, WavesStandStillWhileTimeDoes) {
+    AddSea();
+    Draw();
+    const std::vector<uint8_t> before = pixels;
+    for (const float pace : {0.f, 1.f}) {
+        game.time.Scale = pace;
+        Draw();
+        EXPECT_EQ(pixels == before, pace == 0) << pace;
+    }
 }
 
 TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
