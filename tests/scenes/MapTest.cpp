@@ -43,10 +43,8 @@ protected:
         for (const ui::Text* words : shown)
             for (const ui::Text* other : shown) {
                 const ui::Rect a = words->Area(), b = other->Area().Grown(-4, -8);
-                const bool isMet = a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y &&
-                                   b.min.y < a.max.y;
                 const bool isRead = words->ink.outline == ui::theme.outline || words->backing;
-                if (words != other && isRead && isMet)
+                if (words != other && isRead && a.Overlaps(b))
                     covered += words->text + " by " + other->text + ", ";
             }
         return covered;

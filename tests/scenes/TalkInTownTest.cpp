@@ -96,9 +96,7 @@ TEST_F(TalkInTownTest, TheMarkOfTheOwnSeatLeavesTheActionInSight) {
     const auto* mark = game.layers.Find<ui::Text>("seat");
     const auto* prompt = game.layers.Find<ui::Text>("prompt");
     ASSERT_TRUE(mark->active && prompt->active);
-    const ui::Rect one = mark->Covers(), other = prompt->Covers();
-    EXPECT_TRUE(one.max.y < other.min.y || one.min.y > other.max.y || one.max.x < other.min.x ||
-                one.min.x > other.max.x);
+    EXPECT_FALSE(mark->Covers().Overlaps(prompt->Covers()));
 }
 
 TEST_F(TalkInTownTest, WhoeverStrollsOrWorksOutsideTheStreetRemembersAFriendship) {

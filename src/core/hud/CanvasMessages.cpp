@@ -106,10 +106,8 @@ bool CanvasMessages::IsCovered(const Text& text) {
     const Layers& layers = Game::Instance().layers;
     const Rect own = text.Covers();
     return layers.IsWindowOpen() &&
-           std::ranges::any_of(layers.InFrontOf(Canvas()), [&](const Rect& other) {
-               return own.min.x < other.max.x && other.min.x < own.max.x &&
-                      own.min.y < other.max.y && other.min.y < own.max.y;
-           });
+           std::ranges::any_of(layers.InFrontOf(Canvas()),
+                               [&](const Rect& other) { return own.Overlaps(other); });
 }
 
 void CanvasMessages::Fill() {

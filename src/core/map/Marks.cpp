@@ -13,12 +13,8 @@ constexpr float kPointer = 24, kGap = 6;    // units: its letters, and to the ne
 constexpr float kPadX = 0.9f, kPadY = 0.4f; // of the letters' size: around a pointer
 constexpr Vec2 kNorth{0, 1}, kSouth{0, -1}, kEast{1, 0}, kWest{-1, 0};
 
-bool Overlap(const Rect& a, const Rect& b) {
-    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
-}
-
 bool IsFree(const Rect& area, const std::vector<Rect>& taken) {
-    return std::ranges::none_of(taken, [&](const Rect& other) { return Overlap(area, other); });
+    return std::ranges::none_of(taken, [&](const Rect& other) { return area.Overlaps(other); });
 }
 
 Vec2 Nearest(const Rect& room, Vec2 point) {

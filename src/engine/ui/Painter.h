@@ -22,6 +22,10 @@ struct Rect {
     constexpr bool Has(Vec2 p) const {
         return p.x >= min.x && p.y >= min.y && p.x < max.x && p.y < max.y;
     }
+    constexpr bool Overlaps(const Rect& other) const {
+        return min.x < other.max.x && other.min.x < max.x && min.y < other.max.y &&
+               other.min.y < max.y;
+    }
 };
 constexpr Rect Around(Vec2 center, float radius) {
     return Rect{center, center}.Grown(radius, radius);
