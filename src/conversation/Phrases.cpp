@@ -54,7 +54,7 @@ std::string HelloNow() {
 bool IsClear(const Object&) {
     const Weather* weather = Weather::Instance();
     const bool isFoggy = weather && weather->FogNow != Weather::Fog::None;
-    return !isFoggy && Game::Instance().visibility.environment.gloom < 0.5f;
+    return !isFoggy && !Game::Instance().visibility.environment.IsGrey();
 }
 bool IsSunny(const Object& who) { return IsClear(who) && IsBetween(At(6), At(17)); }
 

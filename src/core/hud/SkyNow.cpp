@@ -13,6 +13,5 @@ std::pair<Icon, Paint> SkyNow() {
     if (weather && weather->RainNow >= Weather::LightRain) return {Icon::Water, theme.blue};
     if (weather && weather->SnowNow != Weather::NoSnow) return {Icon::Snow, theme.blue};
     if (!Daylight::IsSunUp(float(game.clock.Seconds / 3600))) return {Icon::Moon, theme.purple};
-    const bool isCloudy = game.visibility.environment.gloom > 0.5f;
-    return {isCloudy ? Icon::Weather : Icon::Sun, theme.yellow};
+    return {game.visibility.environment.IsGrey() ? Icon::Weather : Icon::Sun, theme.yellow};
 }

@@ -18,4 +18,6 @@ struct Environment {
     float gloom = 0;            // clouds are grey and heavy, 0..1
     bool isRoofed = false;      // the main camera is in a room
     float lamplight = 0;        // how much that room's lamps shine, 0..1
+
+    bool IsGrey() const { return gloom > 0.5f; } // no sun, moon or stars to be seen
 };
