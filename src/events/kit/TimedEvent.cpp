@@ -67,6 +67,7 @@ void TimedEvent::CharacterBeginCheck() {
         }
         if (!isTime) TellEnd();
         if (!isTime || !isWanted || isLeaving_ || IsDueAgain()) CallOff();
+        haveHoursPassed_ = false; // whoever is still there is met again, and looked at
         return;
     }
     if (!isTime) return;
@@ -79,10 +80,6 @@ bool TimedEvent::IsDueAgain() const {
     return hours.Has(System().clock->GameTime()) && Now() - begun_ > hours.Length();
 }
 
-void TimedEvent::NoteEnd() {
-    isJustSkipped_ = Showed && !ItsPlan().hours.Has(System().clock->GameTime());
-}
-
 // Whoever is on a mission looks for others.
 void TimedEvent::MarkFoes() const {
     auto* battles = Battles::Instance();
@@ -93,7 +90,7 @@ void TimedEvent::MarkFoes() const {
 
 void TimedEvent::Begin() {
     Showed = true;
-    Clear = isJustSkipped_ = false;
+    Clear = false;
     begun_ = Now();
     if (ItsPlan().told == Told::EachTime) Tell();
     showing_ = Start(CharacterShow());
@@ -103,7 +100,6 @@ void TimedEvent::CallOff() {
     Game::Instance().routines.Stop(showing_);
     CancelAll();
     Showed = isLeaving_ = !CharacterHide();
-    isJustSkipped_ = false; // whoever is still there is met again, and looked at
 }
 
 bool TimedEvent::CharacterHide() {

@@ -72,20 +72,18 @@ protected:
 
     void CallOff();          // before its time
     bool IsDueAgain() const; // it lasts from an earlier day: who has stayed makes room
-    // Also those at whom the player looks: hours have just been skipped past its end, or it is due
-    // again.
-    bool MustAllGo() const { return isJustSkipped_ || IsDueAgain(); }
+    // Also those at whom the player looks: hours have just been skipped, or it is due again.
+    bool MustAllGo() const { return haveHoursPassed_ || IsDueAgain(); }
 
 private:
-    void HoursPass() { After(0, &TimedEvent::NoteEnd); } // the clock is about to jump
-    void NoteEnd();
+    void HoursPass() { haveHoursPassed_ = true; }
     void MarkFoes() const;
     void Begin();
     void Tell();
     void TellEnd(); // to whoever still fights
 
     RoutineHandle showing_;
-    bool isLeaving_ = false;     // somebody has stayed
-    bool isJustSkipped_ = false; // hours were, past its end
-    double begun_ = 0;           // seconds of all days
+    bool isLeaving_ = false;       // somebody has stayed
+    bool haveHoursPassed_ = false; // at once, since it was checked
+    double begun_ = 0;             // seconds of all days
 };
