@@ -212,7 +212,7 @@ bool Waits(const CharacterAI& ai) {
 
 // Nobody waits through the night.
 bool StaysAnyway(const CharacterAI& ai, const Outing& outing, const Duty& duty) {
-    return ai.DefendHuman && outing.WasAsked && !(Waits(ai) && duty.words == kBedtime);
+    return ai.DefendHuman && outing.WasAsked && !(duty.words == kBedtime && Waits(ai));
 }
 
 // Whoever is asleep as the clock jumps to the bell would have got up in time.
