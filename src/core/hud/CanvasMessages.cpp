@@ -16,10 +16,11 @@ constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26},
 // In the studio, news of it stands below the tabs, and what goes on in town below the panel.
 constexpr Place kStudioNews{kTop, {0, -84}, {560, 40}};
 constexpr Place kStudioNotice{kBottomLeft, {20, 10}, {280, 66}};
-// Between the counter of an event, or the map beside it, and the stick to walk with.
+// Between the counter of an event, or the map beside it, and the steering wheel, which is higher
+// than the stick to walk with.
 constexpr Place kMessages{kLeft, {24, 10}, {420, kFit}},
     kTouchMessages{kTopLeft, {24, -330}, {420, kFit}};
-constexpr float kAboveStick = 146;
+constexpr float kAboveWheel = 114;
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -129,7 +130,7 @@ void CanvasMessages::Fill() {
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     box_->place = IsTouch() ? kTouchMessages : kMessages;
-    const float room = IsTouch() ? kAboveStick : kUnits.y;
+    const float room = IsTouch() ? kAboveWheel : kUnits.y;
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr, room) : "");
     Say(*subtitle_, hasRoom && !IsCovered(*subtitle_) ? Subtitle() : "");
 }

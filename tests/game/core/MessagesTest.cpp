@@ -36,17 +36,22 @@ TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
     EXPECT_EQ(Read("messages"), "g") << "the others were for whom the player was before";
 }
 
-TEST_F(MessagesTest, WithFingersLongLinesStayBetweenTheCounterAndTheStick) {
-    constexpr float kStick = 480;
+TEST_F(MessagesTest, WithFingersLongLinesStayBetweenTheCounterAndTheWheel) {
+    constexpr float kWheel = 445; // higher than the stick to walk with
     CollectionManager::Instance()->Show("Robbers", 0, 7);
     game.layers.device = ui::Device::Touch;
-    const std::string once = "The robbers have been seen between the market and the harbor. ";
-    for (const char* number : {"1", "2", "3", "4"}) messages.MessageAdd(once + once + number, 9);
-    Live(0.1f);
-    const ui::Rect& lines = game.layers.Find("messages")->Area();
-    EXPECT_GT(lines.min.y, game.layers.Find("collected")->Area().max.y);
-    EXPECT_LT(lines.max.y, kStick);
-    EXPECT_TRUE(Read("messages").ends_with("4")) << "the last ones count";
+    const std::string once = "The robbers have been seen between the market and the harbor. ",
+                      twice = once + once;
+    const std::string cases[][4] = {{twice + "1", twice + "2", twice + "3", twice + "4"},
+                                    {"1", once + "2", once + "3", "4"}};
+    for (const auto& all : cases) {
+        for (const std::string& line : all) messages.MessageAdd(line, 9);
+        Live(0.1f);
+        const ui::Rect& lines = game.layers.Find("messages")->Area();
+        EXPECT_GT(lines.min.y, game.layers.Find("collected")->Area().max.y);
+        EXPECT_LT(lines.max.y, kWheel);
+        EXPECT_TRUE(Read("messages").ends_with("4")) << "the last ones count";
+    }
 }
 
 TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
