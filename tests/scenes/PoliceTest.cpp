@@ -4,6 +4,7 @@
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "core/clock/TownClock.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
@@ -84,6 +85,30 @@ TEST_F(PoliceTest, OfficersOnCallComeAgainOnceTheyHaveSleptItOff) {
     KnockOut(woman, player);
     EXPECT_TRUE(man.Get<CharacterAI>()->IsAlive());
     EXPECT_TRUE(IsAngry(man));
+}
+
+TEST_F(PoliceTest, OfficersOnCallGoOnceItIsOverAndNobodyLooksAndComeAgain) {
+    constexpr Vec3 kStreet{82, 0, -60}, kLake{780, 24, 1490};
+    Object& first = *StudentManager::Instance()->Polices[0];
+    player.Get<Health>()->m_CurrentHealth = 1e6f;
+    for (const bool areHoursSkipped : {false, true}) {
+        SCOPED_TRACE(areHoursSkipped);
+        Put(kStreet, 0);
+        KnockOut(first, player);
+        ASSERT_EQ(police.PoliceObjs.size(), 2u);
+        Object &man = *police.PoliceObjs[0], &woman = *police.PoliceObjs[1];
+        EXPECT_TRUE(IsAngry(man) && IsAngry(woman));
+        man.Get<CharacterAI>()->MoveWithNavMesh(kStreet + Vec3{0, 0, 5});
+        for (Object* each : {&man, &woman}) each->Get<CharacterAI>()->ResetAim();
+        Live(2);
+        EXPECT_TRUE(man.IsActive()) << "before the player's eyes";
+        if (areHoursSkipped)
+            System().clock->JumpBy(At(6));
+        else
+            Put(kLake, 0);
+        Live(2);
+        EXPECT_FALSE(man.IsActive() || woman.IsActive());
+    }
 }
 
 TEST_F(PoliceTest, TheFallenPlayerIsAskedUntilSomebodyIsUp) {

@@ -8,10 +8,12 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
+#include "core/places/OutOfSight.h"
 #include "core/places/Places.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleDamage.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/HandWork.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Slips.h"
@@ -55,7 +57,19 @@ Origins WhereHelpComesFrom() {
 
 bool HasFallen(const Object& officer) { return !officer.Get<CharacterAI>()->IsAlive(); }
 
-// Has slept it off, or keeps watch.
+// Neither fights nor follows anybody, nor poses.
+bool IsDone(const Object& officer) {
+    const auto& mind = *officer.Get<CharacterAI>();
+    return mind.IsAlive() && !mind.IsPlayed() && !IsInterrupted(mind) && !mind.DefendHuman &&
+           !mind.m_CharacterStatus->PoseMode;
+}
+
+bool GoesUnnoticed(const Object& officer) {
+    const Vec3 at = officer.Position();
+    return System().GetDistancePlayer(at) > kNear && IsOutOfSight(at);
+}
+
+// Has slept it off, or has nothing to do.
 bool IsFree(const Object& officer) {
     return HasFallen(officer) ? officer.Get<RagdollGenerater>()->RagdollCount >= kLain
                               : !officer.Get<CharacterAI>()->isAttacker();
@@ -71,7 +85,8 @@ void SetOutAfter(CharacterAI& officer, Object& attacker) {
 
 } // namespace
 
-const std::vector<NamedCall> PoliceManager::kCalls = {{"WeekdayChanged", &PoliceManager::BeginDay}};
+const std::vector<NamedCall> PoliceManager::kCalls = {{"WeekdayChanged", &PoliceManager::BeginDay},
+                                                      {"HoursPass", &PoliceManager::HoursPass}};
 
 bool PoliceManager::KeikanChase(bool near, Object* attacker) {
     const auto* town = StudentManager::Instance();
@@ -167,8 +182,23 @@ bool PoliceManager::AreAngryWith(const Object& who) const {
 
 void PoliceManager::Started() { Every(kLooks, kLooks, &PoliceManager::Watch); }
 
-// The player hears when it is over, unless that is plain to see.
 void PoliceManager::Watch() {
+    Dismiss(false);
+    TellEnd();
+}
+
+// Whoever was called up goes when it is over; they are the first to come again.
+void PoliceManager::Dismiss(bool isSeen) {
+    for (const Ref<Object>& officer : PoliceObjs)
+        if (officer && IsDone(*officer) && (isSeen || GoesUnnoticed(*officer)))
+            officer->SetActive(false);
+}
+
+// A moment later: by then all are calm.
+void PoliceManager::HoursPass() { After(0, &PoliceManager::DismissAll); }
+
+// The player hears when it is over, unless that is plain to see.
+void PoliceManager::TellEnd() {
     const Ref<Object> player = System().m_Character;
     if (!player) return;
     const bool isChased = AreAngryWith(*player) || !CarsAfter(*player).empty();
@@ -200,9 +230,11 @@ bool PoliceManager::CallBack(const std::string& from) {
     for (const Ref<Object>& officer : PoliceObjs) {
         if (points.empty()) break;
         if (!officer || !IsFree(*officer)) continue;
-        if (HasFallen(*officer))
+        if (HasFallen(*officer) || !officer->IsOwnActive()) {
+            officer->SetActive(true);
             officer->Get<CharacterRespawner>()->SpawnLocal(points.back()->Position(),
                                                            points.back()->Rotation());
+        }
         points.pop_back();
         SetOutAfter(*officer->Get<CharacterAI>(), *Attacker);
     }
@@ -215,7 +247,7 @@ Routine PoliceManager::StartPoliceMake(std::string from) {
     MakeOfficer("MobGirl_KeikanCopy", WomanPoint(from));
 }
 
-// Afterwards they keep watch where they have come from. Nobody comes while the player hides them.
+// Afterwards they go back to where they have come from. Nobody comes while the player hides them.
 void PoliceManager::MakeOfficer(const char* who, Object& point) {
     if (!Attacker || !PoliceParent->IsActive()) return;
     Object& officer = AddCharacter(*PoliceParent, who, point.Position(), point.Angles().y);
@@ -234,8 +266,9 @@ void PoliceManager::ClearPolice() {
     std::erase_if(PoliceObjs, [](const Ref<Object>& officer) {
         if (!officer) return true;
         const bool isFar = System().GetDistancePlayer(officer->Position()) > kFar;
-        if (isFar && HasFallen(*officer)) officer->Destroy();
-        return isFar && HasFallen(*officer);
+        const bool isGone = !officer->IsOwnActive() || (isFar && HasFallen(*officer));
+        if (isGone) officer->Destroy();
+        return isGone;
     });
     if (PoliceObjs.empty()) PolicePoolCnt = 0; // others can be called up
 }

@@ -28,7 +28,7 @@ public:
     void CallOff(const Object& forgiven);             // once no officer is angry any more
     std::vector<Object*> CarsAfter(const Object& prey) const;
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
-    void ClearPolice(); // the fallen of whom the player is far
+    void ClearPolice(); // those off duty, and the fallen of whom the player is far
     void BeginDay();
 
     void Started() override;
@@ -38,6 +38,10 @@ public:
 private:
     bool AreAngryWith(const Object& who) const; // officers on foot
     void Watch();
+    void Dismiss(bool isSeen); // also those whom the player sees
+    void DismissAll() { Dismiss(true); }
+    void HoursPass();
+    void TellEnd();
     bool PatoCarMake(Object& attacker, const std::string& from);
     static void RepairPatoCar(Object& car);
     bool CallBack(const std::string& from);
