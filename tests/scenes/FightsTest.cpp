@@ -22,6 +22,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Alarm.h"
+#include "npc/fights/Arms.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/FirstAid.h"
 #include "npc/fights/Flight.h"
@@ -191,6 +192,25 @@ TEST_F(FightsTest, WhoeverCalmsDownInTheMiddleOfABlowHitsNobodyElse) {
     Frames(45);
     EXPECT_EQ(mate.m_Health->m_CurrentHealth, mate.m_Health->m_MaxHealth);
     EXPECT_TRUE(IsFollowing(mate));
+}
+
+TEST_F(FightsTest, WhoeverCalmsDownHoldsNoWeaponAfterwards) {
+    constexpr int kArmed = 11;
+    CharacterAI& mate = Meet(kArmed);
+    const auto falls = [&] { mate.object->Get<RagdollGenerater>()->RagdollON(2); };
+    const std::pair<const char*, std::function<void()>> kMoments[] = {
+        {"reaches for it", [] {}},
+        {"holds it", [&] { Frames(30); }},
+        {"has fallen over with it", [&] { Frames(30), falls(), Frames(10); }},
+    };
+    for (const auto& [moment, passes] : kMoments) {
+        SCOPED_TRACE(moment);
+        Draw(mate, *player);
+        passes();
+        mate.ResetAim();
+        Frames(30 * 8);
+        EXPECT_FALSE(IsArmed(*mate.object));
+    }
 }
 
 TEST_F(FightsTest, OfficersMindASlipOnceAndAQuarrelForLong) {

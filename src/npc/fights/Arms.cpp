@@ -62,14 +62,14 @@ void Draw(CharacterAI& ai, const Object& foe) {
     if (!weapons.empty()) ai.object->Get<Inventory>()->EquipItem(*weapons.front());
 }
 
+// Also what the hand has only begun to reach for, or would take up again after a fall.
 void PutAway(CharacterAI& ai) {
     if (auto* items = ai.object->Get<ItemHandler>()) {
         items->StopUse();
         items->SetAiming(false);
         items->Target = nullptr;
     }
-    auto* inventory = ai.object->Get<Inventory>();
-    if (inventory && !inventory->IsEmptyHanded()) inventory->UnequipCurrentItem();
+    if (auto* inventory = ai.object->Get<Inventory>()) inventory->UnequipCurrentItem();
 }
 
 bool Reaches(const CharacterAI& ai, const Object& foe) {
