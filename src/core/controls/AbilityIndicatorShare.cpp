@@ -4,12 +4,15 @@
 #include "core/canvas/Windows.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
+#include "core/hud/CanvasMessages.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
 
 namespace {
+
+constexpr float kFromBottom = 176, kGap = 14; // units; a subtitle may have many lines
 
 // The texts put the key in a line of its own, if they name it at all; here both stand side by side.
 std::string PromptFor(const std::string& label) {
@@ -22,7 +25,7 @@ std::string PromptFor(const std::string& label) {
 
 void AbilityIndicatorShare::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Hud;
-    prompt_ = canvas.Add<Prompt>(Game::Instance().layers, Place{kBottom, {0, 176}});
+    prompt_ = canvas.Add<Prompt>(Game::Instance().layers, Place{kBottom, {0, kFromBottom}});
     prompt_->name = "prompt";
     prompt_->active = false;
 }
@@ -30,5 +33,9 @@ void AbilityIndicatorShare::Build(ui::Canvas& canvas) {
 void AbilityIndicatorShare::Frame() {
     const std::string label = System().prompts->Label();
     prompt_->active = !label.empty() && !System().controls->IsViewFree();
-    if (prompt_->active) prompt_->wanted = PromptFor(label); // else it fades with its words
+    if (!prompt_->active) return; // it fades with its words
+    prompt_->wanted = PromptFor(label);
+    const auto* messages = CanvasMessages::Instance();
+    const float subtitle = messages ? messages->SubtitleStart() + kGap : 0;
+    prompt_->place.offset.y = std::max(kFromBottom, subtitle);
 }

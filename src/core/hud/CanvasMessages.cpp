@@ -21,8 +21,11 @@ constexpr Place kStudioNotice{kBottomLeft, {20, 10}, {280, 66}};
 constexpr Place kMessages{kLeft, {24, 10}, {420, kFit}},
     kTouchMessages{kTopLeft, {24, -330}, {420, kFit}};
 constexpr float kAboveWheel = 114;
+// With fingers, between their controls, and above the speedometer, which then stands beside the
+// wheel.
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
-    kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
+    kTouchSubtitle{kBottom, {-95, 104}, {540, kFit}},
+    kDriversSubtitle{kBottom, {-95, 200}, {540, kFit}};
 
 // Without words it fades with those that it had.
 void Say(Text& text, const std::string& words) {
@@ -102,6 +105,11 @@ float CanvasMessages::NoticeEnd() const {
     return isAbove ? notice_->Area().max.y : 0;
 }
 
+float CanvasMessages::SubtitleStart() const {
+    if (!subtitle_ || !subtitle_->active) return 0;
+    return subtitle_->place.offset.y + subtitle_->Area().Size().y;
+}
+
 // Time stands still behind a window: what that would cover is told afterwards.
 bool CanvasMessages::IsCovered(const Text& text) {
     const Layers& layers = Game::Instance().layers;
@@ -113,7 +121,8 @@ bool CanvasMessages::IsCovered(const Text& text) {
 
 void CanvasMessages::Fill() {
     const Messages& messages = *System().messages;
-    subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
+    const bool isDriving = System().controls->CurrentLayout() == Layout::Car;
+    subtitle_->place = !IsTouch() ? kSubtitle : isDriving ? kDriversSubtitle : kTouchSubtitle;
     // Where the studio has its panels, nobody could read the box: the notice tells its last line.
     const bool hasRoom = !System().controls->inStudio;
     const bool isNews = !hasRoom && messages.mesTime > 0 && !messages.messtr.empty();

@@ -7,7 +7,8 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
-    float NoticeEnd() const; // units from the top; 0: there is none at the top
+    float NoticeEnd() const;     // units from the top; 0: there is none at the top
+    float SubtitleStart() const; // units from the bottom; 0: there is none
 
 private:
     void Lay(ui::Widget& sheet) override;

@@ -3,10 +3,14 @@
 #include "actions/Situation.h"
 #include "conversation/PartnerSearch.h"
 #include "core/clock/TownClock.h"
+#include "core/controls/AbilityIndicatorShare.h"
+#include "core/controls/ActionPrompts.h"
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
 #include "core/controls/TouchCanvas.h"
 #include "core/hud/Battles.h"
+#include "core/hud/CanvasMessages.h"
+#include "core/messages/Messages.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "engine/ui/Controls.h"
@@ -356,6 +360,29 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     Frames(2);
     EXPECT_FALSE(CanClick("speed"));
     EXPECT_EQ(game.input.Axis("Vertical"), 0) << "the stick has let go of its finger";
+}
+
+TEST_F(ControlsTest, WithFingersALongSubtitleCoversNeitherTheActionNorTheSpeedometer) {
+    struct Bell : ComponentOf<Bell, ActionSpot> {
+        std::string Label() const override { return "Ring the bell"; }
+        void Act(Object&) override {}
+        void Frame() override { NoteVisit(); }
+    };
+    Object& canvases = *game.world.Find("Canvases");
+    AbilityIndicatorShare::AddTo(canvases).Open();
+    CanvasMessages::AddTo(canvases).Open();
+    game.world.Add("Bell").Add<Bell>();
+    std::string news = "The principal:";
+    for (int i = 0; i < 12; ++i) news += " Good morning, everybody!";
+    system.messages->JimakuNewText(news, 60);
+    Use(ui::Device::Touch);
+    Frames(2);
+    const ui::Widget& subtitle = *game.layers.Find("subtitle");
+    ASSERT_TRUE(game.layers.Find("prompt")->active && subtitle.active);
+    EXPECT_LT(game.layers.Find("prompt")->Covers().max.y, subtitle.Area().min.y);
+    player.Add<Drive>().StartAbility();
+    Frames(2);
+    EXPECT_LT(subtitle.Area().max.y, game.layers.Find("speed")->Area().min.y);
 }
 
 TEST_F(ControlsTest, APhotoDoesNotStopWhoeverHoldsTheStick) {
