@@ -110,7 +110,7 @@ float CanvasMessages::SubtitleStart() const {
     return subtitle_->place.offset.y + subtitle_->Area().Size().y;
 }
 
-// Time stands still behind a window: what that would cover is told afterwards.
+// What a window would cover is told afterwards.
 bool CanvasMessages::IsCovered(const Text& text) {
     const Layers& layers = Game::Instance().layers;
     const Rect own = text.Covers();
@@ -120,7 +120,7 @@ bool CanvasMessages::IsCovered(const Text& text) {
 }
 
 void CanvasMessages::Fill() {
-    const Messages& messages = *System().messages;
+    Messages& messages = *System().messages;
     const bool isDriving = System().controls->CurrentLayout() == Layout::Car;
     subtitle_->place = !IsTouch() ? kSubtitle : isDriving ? kDriversSubtitle : kTouchSubtitle;
     // Where the studio has its panels, nobody could read the box: the notice tells its last line.
@@ -135,7 +135,9 @@ void CanvasMessages::Fill() {
                         : messages.IsPressed() ? LettersOf(messages.Orders(), width)
                                                : theme.body;
     const std::string notice = isNews ? messages.messtr.back() : Notice();
-    Say(*notice_, IsCovered(*notice_) ? "" : Flagged(notice, notice_->ink.size, width));
+    const bool isCovered = IsCovered(*notice_);
+    messages.isNoticeCovered = isCovered || System().menus->IsOpen();
+    Say(*notice_, isCovered ? "" : Flagged(notice, notice_->ink.size, width));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     box_->place = IsTouch() ? kTouchMessages : kMessages;

@@ -80,41 +80,37 @@ std::string Messages::Orders() const {
 }
 
 void Messages::ShowWaitingNotice() {
-    if (notice_.empty() && !IsPressed() && Game::Instance().time.Scale >= 1)
-        ShowEventNoticeInvoke();
+    if (notice_.empty() && !IsPressed() && Game::Instance().time.Scale >= 1) ShowNextNotice();
 }
 
-void Messages::ShowEventNoticeInvoke() {
+void Messages::ShowNextNotice() {
     std::erase_if(waitingNotices_,
                   [now = System().clock->Now()](const Waiting& each) { return each.until < now; });
     if (waitingNotices_.empty() || IsPressed()) return notice_.clear();
     notice_ = std::move(waitingNotices_.front().notice);
     waitingNotices_.pop_front();
-    After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);
+    noticeLeft_ = float(ReadingTime(notice_));
 }
 
 void Messages::TakeBack(const std::string& notice) {
     std::erase_if(waitingNotices_, [&](const Waiting& each) { return each.notice == notice; });
-    if (notice.empty() || notice_ != notice) return;
-    Cancel(&Messages::ShowEventNoticeInvoke);
-    ShowEventNoticeInvoke();
+    if (!notice.empty() && notice_ == notice) ShowNextNotice();
 }
 
 // Whatever the player has read or heard is long ago; what waits may still be true.
 void Messages::MinutesPass() {
     ForgetWords();
-    EndNotice();
-}
-
-void Messages::EndNotice() {
     notice_.clear();
-    Cancel(&Messages::ShowEventNoticeInvoke);
 }
 
 void Messages::Advance() {
     for (float* left : {&mesTime, &mesProcessTime, &reminded_})
         *left = std::max(*left - Game::Instance().time.Delta, 0.f);
     if (reminded_ == 0) reminder_.clear();
-    if (!SettingManager::Chosen().EventNotice) waitingNotices_.clear(), EndNotice();
+    if (!SettingManager::Chosen().EventNotice) waitingNotices_.clear(), notice_.clear();
+    if (!notice_.empty() && !isNoticeCovered) {
+        noticeLeft_ -= Game::Instance().time.Delta;
+        if (noticeLeft_ <= 0) ShowNextNotice();
+    }
     ShowWaitingNotice();
 }

@@ -30,11 +30,12 @@ public:
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
-    // One after the other, and longer ones for longer. It may wait for as long as it is true: for
-    // so many seconds of the clock.
+    // One after the other, and longer ones for longer, while nothing covers them. It may wait for
+    // as long as it is true: for so many seconds of the clock.
     static constexpr double kNews = 3600, kForGood = 1e9;
     void ShowEventNotice(const std::string& str, double trueFor = kNews);
-    void TakeBack(const std::string& notice);                               // it is no longer true
+    void TakeBack(const std::string& notice); // it is no longer true
+    bool isNoticeCovered = false;             // by a window: its time stands still
     std::string Notice() const { return IsPressed() ? Orders() : notice_; } // empty: none
 
     // What the player needs to know for as long as somebody goes on saying it, in the place of the
@@ -61,10 +62,10 @@ private:
     void JimakuHideInvoke() { subtitle_.clear(); }
     void ShowWaitingNotice();
     void MinutesPass();
-    void EndNotice();
-    void ShowEventNoticeInvoke(); // the next one, or none
+    void ShowNextNotice(); // or none
 
     std::string messtrAfter_, subtitle_, notice_, orders_, reminder_;
+    float noticeLeft_ = 0;    // seconds
     float reminded_ = 0;      // for so many seconds more
     bool isPressing_ = false; // the orders
     std::deque<Waiting> waitingNotices_;

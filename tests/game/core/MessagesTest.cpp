@@ -177,6 +177,18 @@ TEST_F(MessagesTest, ANoticeOfThePauseComesWhenTimeRunsButNoneThatIsNotWanted) {
     EXPECT_EQ(Read("notice"), flag + "Rain");
 }
 
+TEST_F(MessagesTest, BehindAWindowANoticeWaitsEvenIfTimeRuns) {
+    auto& window = game.layers.Add(CanvasOrder::Window, true);
+    window.Add<ui::Panel>(ui::Place{.size = {0, 0}});
+    messages.ShowEventNotice("Wedding");
+    Live(60);
+    window.Remove();
+    Live(0.1f);
+    EXPECT_EQ(Read("notice"), flag + "Wedding");
+    Live(4);
+    EXPECT_EQ(Read("notice"), "");
+}
+
 TEST_F(MessagesTest, ANewSubtitleHasItsOwnTime) {
     messages.JimakuNewText("Welcome!", 2);
     Live(1.5f);
