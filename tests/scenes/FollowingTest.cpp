@@ -414,6 +414,47 @@ TEST_F(FollowingTest, AFriendFromAnotherClassLeavesClassmatesTheirChairs) {
     }
 }
 
+// Their own day is still at last night, as they have been with the player since.
+TEST_F(FollowingTest, AFriendOfThePlayersClassStaysInItsLessonHoweverManyOthersComeAlong) {
+    game.JumpTo("Mon 20:00");
+    Put({86.6f, 0, 78}, 0);
+    const Ref<Object> classmate = game.world.Find("MobBoy_02", Among::All);
+    const std::array<Ref<Object>, 4> friends = {
+        game.world.Find("MobGirl_20", Among::All), game.world.Find("MobBoy_17", Among::All),
+        game.world.Find("MobGirl_40", Among::All), classmate};
+    for (const Ref<Object>& who : friends) {
+        who->SetActive(true);
+        DefendStart(*who->Get<CharacterAI>(), *player, true);
+    }
+    game.JumpTo("Tue 09:41");
+    auto& chair = At<SitObject>("class_1_1.7");
+    Put(chair.object->Position() + Vec3{0, 0, 1}, 180);
+    for (const Ref<Object>& who : friends)
+        who->Get<CharacterController>()->SetPosition(
+            player->Position() + Vec3{0, 0, who == classmate ? 8.f : 0.8f}); // in the corridor
+    player->Get<Sit>()->SetSitObject(&chair);
+    player->Get<Sit>()->StartAbility();
+    Frames(30 * 20);
+    EXPECT_TRUE(IsFollowing(*classmate->Get<CharacterAI>()));
+    EXPECT_TRUE(classmate->Get<Sit>()->isSat);
+}
+
+TEST_F(FollowingTest, NobodyWhoFindsNoSeatGoesThroughTheWallToOne) {
+    game.JumpTo("Sun 16:00");
+    auto& seat = At<SitObject>("sento_hall.1");
+    Put(seat.object->Position() + Vec3{0, 0, -0.8f}, 0);
+    const auto friends = TakeManyAlong();
+    Frames(30 * 4);
+    player->Get<Sit>()->SetSitObject(&seat);
+    player->Get<Sit>()->StartAbility();
+    Frames(30 * 10);
+    constexpr Vec3 kBreast{0, 1, 0}; // metres
+    for (const Ref<Object>& who : friends)
+        EXPECT_TRUE(IsSameRoom(player->Position() + kBreast, who->Position() + kBreast))
+            << who->name;
+    StandUp();
+}
+
 TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     mate = game.world.Find("MobMan_Kocho_125");
     mind = mate->Get<CharacterAI>();

@@ -6,6 +6,7 @@
 #include "actions/SleepTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/places/TownMap.h"
 #include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -33,6 +34,27 @@ T* NearestToPlayer(Vec3 middle, float radius, const Query& query, F offer) {
         distance = its;
     }
     return nearest;
+}
+
+const SitObject* SeatOf(const Object* who) {
+    const auto* sit = who ? who->Get<Sit>() : nullptr;
+    return sit && sit->m_Active ? sit->m_SitObject.Get() : nullptr;
+}
+
+// Who goes along has a chair where their leader sits in class, whatever their own day is at, and
+// needs it no longer once they sit on another one there. None: leaves all chairs to others.
+const SitObject* ChairNeededBy(const CharacterAI& ai) {
+    const ChairManager& chairs = *ChairManager::Instance();
+    const SitObject *leaders = SeatOf(ai.DefendCharacter.Get()), *seat = SeatOf(ai.object.Get());
+    const Room lesson = leaders ? chairs.RoomOf(*leaders) : Room::None;
+    const Room room = lesson == Room::None ? RoomIn(ai.AItitle, Room::None) : lesson;
+    const bool hasAnother = seat && lesson != Room::None && chairs.RoomOf(*seat) == lesson;
+    return hasAnother ? seat : chairs.ChairFor(ai.m_CharacterStatus->ID, room);
+}
+
+// Out of doors it is all one.
+bool AreInOneRoom(Vec3 one, Vec3 other) {
+    return IsSameRoom(one, other) || !(IsIndoors(one) || IsIndoors(other));
 }
 
 } // namespace
@@ -76,8 +98,7 @@ std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai) {
     for (const Object* pupil : pupils) {
         const auto* mind = pupil->Get<CharacterAI>();
         if (!mind || mind == &ai || !pupil->IsActive()) continue;
-        const Room room = RoomIn(mind->AItitle, Room::None);
-        theirs.push_back(chairs->ChairFor(mind->m_CharacterStatus->ID, room));
+        theirs.push_back(ChairNeededBy(*mind));
         if (const auto* club = pupil->Get<ChairSelect>()) theirs.push_back(club->ClubChair.Get());
     }
     return theirs;
@@ -94,8 +115,8 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
             const bool isNear = std::abs(found.Position().y - height) <= kSameFloor;
             if (!seat || !seat->WelcomesGuests() || !isNear || std::ranges::count(taken, seat))
                 return nullptr;
-            return IsWallBetween(trm.Position() + kAbove, found.Position() + kAbove) ? nullptr
-                                                                                     : seat;
+            const Vec3 from = trm.Position() + kAbove, to = found.Position() + kAbove;
+            return AreInOneRoom(from, to) && !IsWallBetween(from, to) ? seat : nullptr;
         });
 }
 
