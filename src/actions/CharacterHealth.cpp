@@ -1,5 +1,6 @@
 #include "actions/CharacterHealth.h"
 
+#include "actions/Companions.h"
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
@@ -17,6 +18,7 @@
 #include "npc/fights/Alarm.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
+#include "npc/fights/Sides.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -34,6 +36,12 @@ constexpr float kDownSeconds = 3;
 constexpr float kBlowThrows = 0.5f; // of its force: two or three metres
 constexpr float kBlowLifts = 2.2f;  // metres a second
 constexpr float kBlastLifts = 0.5f; // of its force, off the ground
+
+// From behind, where many who go along with the player fight at once.
+bool IsStrayShot(const Object& victim, const Object& attacker) {
+    const bool isFriend = IsCompanionOf(victim, attacker) || GoAlongTogether(victim, attacker);
+    return isFriend && !IsFoeOf(attacker, victim);
+}
 
 } // namespace
 
@@ -81,6 +89,7 @@ bool CharacterHealth::IsFriendOf(const Object& attacker) const {
         return object->tag == me && attacker.tag == other;
     };
     if (is("Bunshin", "Player") || is("Player", "Bunshin")) return true; // one's own double
+    if (IsStrayShot(*object, attacker)) return true;
     return !SettingManager::Chosen().FriendlyFire && is("Character 1", "Player");
 }
 

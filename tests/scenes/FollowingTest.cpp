@@ -439,6 +439,23 @@ TEST_F(FollowingTest, AFriendOfThePlayersClassStaysInItsLessonHoweverManyOthersC
     EXPECT_TRUE(classmate->Get<Sit>()->isSat);
 }
 
+TEST_F(FollowingTest, AFriendWhoShootsFromBehindThePlayerDoesNotHurtThem) {
+    game.JumpTo("Sun 16:00");
+    Put({82, 0, 34}, 0);
+    mate = game.world.Find("MobBoy_09", Among::All); // has a blaster
+    Object& foe = *game.world.Find("MobBoy_11", Among::All);
+    for (const auto& [who, ahead] : {std::pair{&*mate, -2.f}, {&foe, 3.f}}) {
+        who->SetActive(true);
+        who->Get<CharacterController>()->SetPosition(player->ToWorld({0, 0, ahead}));
+    }
+    DefendStart(*mate->Get<CharacterAI>(), *player, true);
+    Frames(5);
+    mate->Get<Health>()->Damage({.amount = 10, .position = mate->Position(), .attacker = &foe});
+    Frames(30 * 10);
+    EXPECT_LT(foe.Get<Health>()->m_CurrentHealth, foe.Get<Health>()->m_MaxHealth);
+    EXPECT_EQ(player->Get<Health>()->m_CurrentHealth, player->Get<Health>()->m_MaxHealth);
+}
+
 TEST_F(FollowingTest, NobodyWhoFindsNoSeatGoesThroughTheWallToOne) {
     game.JumpTo("Sun 16:00");
     auto& seat = At<SitObject>("sento_hall.1");
