@@ -41,8 +41,8 @@ const SitObject* SeatOf(const Object* who) {
     return sit && sit->m_Active ? sit->m_SitObject.Get() : nullptr;
 }
 
-// Who goes along has a chair where their leader sits in class, whatever their own day is at, and
-// needs it no longer once they sit on another one there. None: leaves all chairs to others.
+// Who goes along has a chair where their leader sits in class, whatever their own day is at. Once
+// they sit on another one there, theirs is free.
 const SitObject* ChairNeededBy(const CharacterAI& ai) {
     const ChairManager& chairs = *ChairManager::Instance();
     const SitObject *leaders = SeatOf(ai.DefendCharacter.Get()), *seat = SeatOf(ai.object.Get());

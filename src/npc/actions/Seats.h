@@ -15,7 +15,7 @@ bool SitsOnSpareChair(const CharacterAI& ai);    // there, though the player has
 
 // For who goes along with somebody: a free one near them and, of several, the one that is nearest
 // to the player. Everybody has a bed of their own.
-// None that other pupils need at this hour, and none behind a wall.
+// None that other pupils need at this hour, and none in another room.
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius);
 SleepObject* SleepSearchCol(const Object& trm, float radius,
                             const std::function<bool(const SleepObject&)>& suits);
