@@ -165,6 +165,30 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     EXPECT_NEAR(Middle(&mark).x - You().x, to.x * game.layers.Find("map")->Area().Size().y / 76, 8);
 }
 
+TEST_F(MapTest, TellsWhetherStairsLeadUpOrDownToSomebody) {
+    const Vec3 staffRoom = SchoolPlaceIn("syokuin").Area().Center();
+    const Vec3 council = SchoolPlaceIn("seitokai").Area().Center(); // above it
+    Object& mate = *System().ChangeCharacter[0];
+    mate.SetActive(true);
+    mate.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 90;
+    const std::string heart = ui::AsText(ui::Icon::Heart);
+    const std::tuple<Vec3, Vec3, std::string> cases[] = {
+        {staffRoom, staffRoom + Vec3{3, 0, 0}, heart},
+        {staffRoom, council, heart + ui::AsText(ui::Icon::Up)},
+        {council, staffRoom, heart + ui::AsText(ui::Icon::Down)},
+        {staffRoom - Vec3{0, 0, 40}, council, heart}};
+    for (const auto& [here, there, sign] : cases) {
+        Put(here, 0);
+        mate.Get<CharacterController>()->SetPosition(there);
+        System().popularity->PopCalcBegin();
+        Frames(60);
+        Press("Radar");
+        Frames(5);
+        EXPECT_TRUE(Sign(sign)) << "from " << here.y << " to " << there.y;
+        Click("close");
+    }
+}
+
 TEST_F(MapTest, ThePencilIsWhereTheLessonOfTheHourIs) {
     constexpr std::pair<const char*, const char*> kHours[] = {
         {"Mon 08:00", "class_1_1"}, {"Mon 11:00", "SchoolGround"}, {"Mon 11:35", "SchoolGym"},

@@ -61,6 +61,11 @@ bool FloorPlan::HasFloor(const Bounds& room) const {
            house_.lo.y < room.hi.y;
 }
 
+int FloorPlan::StoreysTo(Vec3 place) const {
+    if (!isOpen_ || !house_.Has({place.x, house_.lo.y, place.z})) return 0;
+    return int(place.y > house_.hi.y) - int(place.y < house_.lo.y - kHead);
+}
+
 void FloorPlan::Show(const MapView& view, bool on) {
     view_ = view;
     isShown_ = on && isOpen_;

@@ -15,6 +15,7 @@ public:
 
     bool IsOpen() const { return isOpen_; }
     bool HasFloor(const Bounds& room) const; // on which it lies
+    int StoreysTo(Vec3 place) const; // 1 up, -1 down, however many; 0 on its floor and outside
 
 private:
     Ref<Object> eye_;

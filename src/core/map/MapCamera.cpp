@@ -165,9 +165,12 @@ void MapCamera::Build(ui::Canvas& canvas) {
     addZoom("closer", Icon::Plus, -14, 1, "\1RB\2");
 }
 
+// An arrow tells that stairs lead there: the room below the sign is another one.
 Mark& MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
+    const int storeys = plan_.StoreysTo(at);
+    const std::string stairs = storeys ? AsText(storeys > 0 ? Icon::Up : Icon::Down) : "";
     return marks_.Add({.kind = Mark::Kind::Sign,
-                       .text = AsText(icon),
+                       .text = AsText(icon) + stairs,
                        .ink = {30, paint.bottom, theme.white},
                        .at = at,
                        .isFollowed = isFollowed});
