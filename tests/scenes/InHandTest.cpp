@@ -6,6 +6,7 @@
 #include "actions/GenericAnime.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/controls/Controls.h"
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "kit/characters/ik/CharacterIK.h"
@@ -137,6 +138,14 @@ TEST_F(InHandTest, NeitherWhoeverCarriesAFriendNorTheFriendHoldsUpAnUmbrella) {
         ASSERT_TRUE(carry.m_Active);
         for (const Object* each : umbrellas) EXPECT_FALSE(each->IsActive()) << how;
         EXPECT_GT(player.Get<CharacterIK>()->WeightOf(Limb::RightHand), 0.9f) << "below the knees";
+        for (const bool inStudio : {true, false}) { // everything is seen there
+            System().controls->inStudio = inStudio;
+            Frames(5);
+            EXPECT_EQ(umbrellas[1]->IsActive(), inStudio) << how;
+            EXPECT_EQ(other.Get<Animator>()->State(AnimationLayer::RightArm),
+                      inStudio ? "kasa Umbrella" : "")
+                << how;
+        }
         carry.StopAbility();
         Frames(30);
         for (const Object* each : umbrellas) EXPECT_TRUE(each->IsActive()) << how;

@@ -45,8 +45,9 @@ AnimatorMonitor::Wish AnimatorMonitor::WishFor(AnimationLayer layer) const {
 }
 
 void AnimatorMonitor::DetermineStates() {
-    if (!IsRunning() || !animator_) return;
-    for (const AnimationLayer layer : kChosen) Determine(layer, WishFor(layer));
+    if (!animator_) return;
+    for (const AnimationLayer layer : kChosen)
+        if (IsRunning() || layer == AnimationLayer::RightArm) Determine(layer, WishFor(layer));
 }
 
 void AnimatorMonitor::Determine(AnimationLayer layer, const Wish& wish) {

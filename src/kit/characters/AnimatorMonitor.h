@@ -1,6 +1,6 @@
 // Decides what each layer of a character's animator plays: the state of the first active ability
 // that names one, else that of the item in hand, else the gait. While it is disabled, all goes on
-// as it is.
+// as it is, but for the arm that holds up a thing or puts it aside.
 #pragma once
 
 #include "engine/animation/AnimationStates.h"
