@@ -88,6 +88,7 @@ void KabanOku(CharacterAI& ai) {
     ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
+    ai.KabanTrm->SetActive(true); // it is not worn with sports clothes
     LayStrap(*ai.KabanTrm, Strap::Hung);
 }
 
