@@ -222,6 +222,18 @@ TEST_F(SkippingTest, ASchoolBagLeftOutOrAtTheDeskIsBackInTheMorning) {
     }
 }
 
+TEST_F(SkippingTest, BagsOfAClassThatBeganWithSportsHangAtTheirDesksAfterwards) {
+    constexpr int kClass = 31;
+    SkipTo(At(8, 40));
+    SkipTo(At(9, 40));
+    Frames(90);
+    for (const Object* pupil : StudentManager::Instance()->Pupils()) {
+        const auto& mind = *pupil->Get<CharacterAI>();
+        if (StudentManager::GetClassroomFromID(mind.m_CharacterStatus->ID) != kClass) continue;
+        EXPECT_TRUE(mind.KabanTrm && mind.KabanTrm->IsActive()) << pupil->name;
+    }
+}
+
 // Two classes cook on Mondays, and the player is in one of them.
 TEST_F(SkippingTest, WhoeverWouldHaveEatenMeanwhileHas) {
     constexpr int kCross = -30, kMeal = 10;
