@@ -37,10 +37,10 @@ constexpr float kBlowThrows = 0.5f; // of its force: two or three metres
 constexpr float kBlowLifts = 2.2f;  // metres a second
 constexpr float kBlastLifts = 0.5f; // of its force, off the ground
 
-// From behind, where many who go along with the player fight at once.
+// From behind, where many who go along with the player fight at once. The player means every blow.
 bool IsStrayShot(const Object& victim, const Object& attacker) {
     const bool isFriend = IsCompanionOf(victim, attacker) || GoAlongTogether(victim, attacker);
-    return isFriend && !IsFoeOf(attacker, victim);
+    return isFriend && attacker.tag != "Player" && !IsFoeOf(attacker, victim);
 }
 
 } // namespace

@@ -153,6 +153,21 @@ TEST_F(PlayedLivesTest, WhoeverIsLeftGoesOnWithWhatTheyDid) {
     }
 }
 
+TEST_F(PlayedLivesTest, WhoeverWentAlongCanStrikeTheOthersOnceTheyArePlayed) {
+    SettingManager::Instance()->FriendlyFire = true;
+    Play(kBoy);
+    Object& girl = One(kGirl);
+    Object& classmate = *StudentManager::Instance()->Classes[2].pupils[0].object;
+    for (Object* each : {&girl, &classmate})
+        DefendStart(*each->Get<CharacterAI>(), One(kBoy), true);
+    Play(kGirl);
+    for (Object* each : {&One(kBoy), &classmate}) {
+        auto& health = *each->Get<Health>();
+        health.Damage({.amount = 1, .position = each->Position(), .attacker = &girl});
+        EXPECT_LT(health.m_CurrentHealth, health.m_MaxHealth) << each->name;
+    }
+}
+
 TEST_F(PlayedLivesTest, WhoeverIsLeftInClassStaysUntilTheNextLesson) {
     struct Case {
         int left, next, seconds;
