@@ -90,7 +90,7 @@ void TimedEvent::MarkFoes() const {
 
 void TimedEvent::Begin() {
     Showed = true;
-    Clear = false;
+    Clear = haveHoursPassed_ = false;
     begun_ = Now();
     if (ItsPlan().told == Told::EachTime) Tell();
     showing_ = Start(CharacterShow());
