@@ -97,6 +97,10 @@ bool IsSameRoom(Vec3 one, Vec3 other) {
            });
 }
 
+bool IsSameSpace(Vec3 one, Vec3 other) {
+    return IsSameRoom(one, other) || !(IsIndoors(one) || IsIndoors(other));
+}
+
 std::optional<float> FloorAbove(Vec3 at) {
     constexpr float kSinksIn = 0.25f; // whoever walks up some steps is not below them
     if (const auto* map = TownMap::Instance())

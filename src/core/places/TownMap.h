@@ -37,6 +37,7 @@ PlaceID NowPlace(Vec3 pos, bool detail = false);
 bool IsAtSchool(Vec3 at);
 bool IsSameRoom(Vec3 one, Vec3 other); // with walls around it, however large it is
 inline bool IsIndoors(Vec3 at) { return IsSameRoom(at, at); }
+bool IsSameSpace(Vec3 one, Vec3 other); // a room, or all that is out of doors
 
 // The height to come back to from a spot that is below all ground.
 std::optional<float> FloorAbove(Vec3 at);

@@ -52,11 +52,6 @@ const SitObject* ChairNeededBy(const CharacterAI& ai) {
     return hasAnother ? seat : chairs.ChairFor(ai.m_CharacterStatus->ID, room);
 }
 
-// Out of doors it is all one.
-bool AreInOneRoom(Vec3 one, Vec3 other) {
-    return IsSameRoom(one, other) || !(IsIndoors(one) || IsIndoors(other));
-}
-
 } // namespace
 
 void TakeSeat(CharacterAI& ai, SitObject* seat) {
@@ -116,7 +111,7 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
             if (!seat || !seat->WelcomesGuests() || !isNear || std::ranges::count(taken, seat))
                 return nullptr;
             const Vec3 from = trm.Position() + kAbove, to = found.Position() + kAbove;
-            return AreInOneRoom(from, to) && !IsWallBetween(from, to) ? seat : nullptr;
+            return IsSameSpace(from, to) && !IsWallBetween(from, to) ? seat : nullptr;
         });
 }
 

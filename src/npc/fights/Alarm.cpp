@@ -87,8 +87,7 @@ bool StaysThere(const CharacterAI& ai) {
 }
 
 bool IsInView(Vec3 what, Vec3 from) {
-    return std::abs(what.y - from.y) < kFloor &&
-           (IsSameRoom(what, from) || (!IsIndoors(what) && !IsIndoors(from)));
+    return std::abs(what.y - from.y) < kFloor && IsSameSpace(what, from);
 }
 
 // No foe can be reached from there: it comes after its leader first.
