@@ -27,10 +27,10 @@ protected:
     }
     const ui::Widget* Place(const char* key) { return Sign(Localize::FindKey(key)); }
     static Vec2 Middle(const ui::Widget* sign) { return sign->Area().Center(); }
-    const Camera& Eye() {
+    const Camera& Eye(std::string_view name = "MapCamera") {
         const auto all = game.world.FindAll<Camera>();
         return **std::ranges::find_if(
-            all, [](const Camera* each) { return each->object->name == "MapCamera"; });
+            all, [&](const Camera* each) { return each->object->name == name; });
     }
     Vec2 You() { return Middle(game.layers.Find("you")); }
     // Signs may lie on each other: it shows that there are several. What is to be read may not.
@@ -223,6 +223,16 @@ TEST_F(MapTest, ShowsTheFloorInTheDoorwaysOfAHouseAndTheRoofFromItsGarden) {
             isInside);
         Click("close");
     }
+}
+
+TEST_F(MapTest, ShowsFromTheStairsTheFloorWhoseRoomsItNames) {
+    Put({91, 2.4f, 91}, 0); // a landing
+    Press("Radar");
+    Frames(5);
+    ASSERT_TRUE(Place("room.staff"));
+    const Camera& eye = Eye("FloorPlan");
+    const float above = SchoolPlaceIn("seitokai").Area().lo.y;
+    EXPECT_LT(eye.object->Position().y - eye.Near, above) << "the next floor would hide it";
 }
 
 TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kHead = 1.6f, kRoof = 20;  // metres: above the feet, and up to a roof over them
 constexpr float kInRooms = 2.7f;           // metres above the feet: what is higher hides a floor
+constexpr float kSlab = 0.3f;              // metres: of the next floor, within a room's height
 constexpr float kWall = 0.6f, kStairs = 3; // metres: between rooms, and from the middle to rooms
 
 float CeilingOver(Vec3 feet) {
@@ -52,7 +53,12 @@ Bounds HouseAround(Vec3 feet, float ceiling) {
 
 void FloorPlan::Open(Vec3 feet) {
     isOpen_ = IsInHouse(feet + Vec3{0, kHead, 0});
-    if (isOpen_) house_ = HouseAround(feet, CeilingOver(feet));
+    if (!isOpen_) return;
+    house_ = HouseAround(feet, CeilingOver(feet));
+    // Halfway up the stairs of the school it is the floor whose rooms have their names.
+    for (const Bounds& room : System().lighting->SchoolRooms)
+        if (const float top = room.hi.y - kSlab; HasFloor(room) && top > feet.y)
+            house_.hi.y = std::min(house_.hi.y, top);
 }
 
 bool FloorPlan::HasFloor(const Bounds& room) const {
