@@ -72,7 +72,7 @@ bool GoesUnnoticed(const Object& officer) {
 // Has slept it off, or has nothing to do.
 bool IsFree(const Object& officer) {
     return HasFallen(officer) ? officer.Get<RagdollGenerater>()->RagdollCount >= kLain
-                              : !officer.Get<CharacterAI>()->isAttacker();
+                              : IsDone(officer);
 }
 
 // Whoever was having lunch brings it along.
