@@ -1,6 +1,8 @@
 #include "actions/SitObject.h"
 
 #include "core/camera/Cameras.h"
+#include "core/places/TownMap.h"
+#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/camera/CameraController.h"
@@ -89,6 +91,12 @@ bool SitObject::WelcomesGuests() const {
 
 bool SitObject::isSitting() const { return std::ranges::find(Sitting, true) != Sitting.end(); }
 
+bool SitObject::IsInRoomWith(Vec3 place) const {
+    constexpr Vec3 kAbove{0, 1.2f, 0}; // metres: over tables
+    const Vec3 from = place + kAbove, to = object->Position() + kAbove;
+    return IsSameSpace(from, to) && !IsWallBetween(from, to);
+}
+
 SitObject* SitObject::FreeWith() {
     constexpr float kAround = 4, kOfRide = 10; // metres
     const auto suits = [](const SitObject& seat) {
@@ -103,8 +111,8 @@ SitObject* SitObject::FreeWith() {
     for (SitObject* seat : Game::Instance().world.FindAll<SitObject>()) {
         const float away = Distance(seat->object->Position(), object->Position());
         const bool isOfRide = Exit && seat->Exit == Exit;
-        if (away < std::min(least, isOfRide ? kOfRide : kAround) && suits(*seat))
-            nearest = seat, least = away;
+        if (away >= std::min(least, isOfRide ? kOfRide : kAround) || !suits(*seat)) continue;
+        if (isOfRide || seat->IsInRoomWith(object->Position())) nearest = seat, least = away;
     }
     return nearest;
 }

@@ -73,6 +73,7 @@ public:
     bool CanSit() const;         // one is free
     bool WelcomesGuests() const; // the same, and nobody works there
     bool isSitting() const;
+    bool IsInRoomWith(Vec3 place) const; // out of doors it is all one
     // Face to face, there, on another seat of the same vehicle, or on the nearest one of the same
     // ride or around.
     SitObject* FreeWith();

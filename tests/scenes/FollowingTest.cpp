@@ -456,20 +456,25 @@ TEST_F(FollowingTest, AFriendWhoShootsFromBehindThePlayerDoesNotHurtThem) {
     EXPECT_EQ(player->Get<Health>()->m_CurrentHealth, player->Get<Health>()->m_MaxHealth);
 }
 
-TEST_F(FollowingTest, NobodyWhoFindsNoSeatGoesThroughTheWallToOne) {
+TEST_F(FollowingTest, NobodyWhoFindsNoSeatGoesThroughTheWallOrUpstairsToOne) {
     game.JumpTo("Sun 16:00");
-    auto& seat = At<SitObject>("sento_hall.1");
-    Put(seat.object->Position() + Vec3{0, 0, -0.8f}, 0);
     const auto friends = TakeManyAlong();
-    Frames(30 * 4);
-    player->Get<Sit>()->SetSitObject(&seat);
-    player->Get<Sit>()->StartAbility();
-    Frames(30 * 10);
-    constexpr Vec3 kBreast{0, 1, 0}; // metres
-    for (const Ref<Object>& who : friends)
-        EXPECT_TRUE(IsSameRoom(player->Position() + kBreast, who->Position() + kBreast))
-            << who->name;
-    StandUp();
+    for (const char* place : {"sento_hall.1", "home_c_living.7", "syodou.7"}) {
+        auto& seat = At<SitObject>(place);
+        Put(seat.object->ToWorld({0, 0, 0.8f}), 0);
+        for (const Ref<Object>& who : friends)
+            who->Get<CharacterController>()->SetPosition(player->Position());
+        Frames(30 * 4);
+        player->Get<Sit>()->SetSitObject(&seat);
+        player->Get<Sit>()->StartAbility();
+        Frames(30 * 10);
+        constexpr Vec3 kBreast{0, 1, 0}; // metres
+        for (const Ref<Object>& who : friends)
+            EXPECT_TRUE(IsSameRoom(player->Position() + kBreast, who->Position() + kBreast))
+                << place << ' ' << who->name;
+        StandUp();
+        Frames(30 * 2);
+    }
 }
 
 TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {

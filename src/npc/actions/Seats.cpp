@@ -6,8 +6,6 @@
 #include "actions/SleepTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/places/TownMap.h"
-#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -100,7 +98,6 @@ std::vector<const SitObject*> ChairsOfOthers(const CharacterAI& ai) {
 }
 
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) {
-    constexpr Vec3 kAbove{0, 1.2f, 0}; // metres: over tables
     const float height = ai.object->Position().y;
     const std::vector<const SitObject*> taken = ChairsOfOthers(ai);
     return NearestToPlayer<SitObject>(
@@ -110,8 +107,7 @@ SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) 
             const bool isNear = std::abs(found.Position().y - height) <= kSameFloor;
             if (!seat || !seat->WelcomesGuests() || !isNear || std::ranges::count(taken, seat))
                 return nullptr;
-            const Vec3 from = trm.Position() + kAbove, to = found.Position() + kAbove;
-            return IsSameSpace(from, to) && !IsWallBetween(from, to) ? seat : nullptr;
+            return seat->IsInRoomWith(trm.Position()) ? seat : nullptr;
         });
 }
 
