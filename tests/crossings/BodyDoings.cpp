@@ -18,6 +18,7 @@
 #include "props/ItemSub.h"
 #include "props/items/FullHand.h"
 #include "props/items/ItemManager.h"
+#include "props/items/Present.h"
 #include "props/items/UseItem.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/bikes/RideBike.h"
@@ -88,6 +89,8 @@ constexpr BodyDoing kDoings[] = {
      HoldsHands},
     {"hugging", [](PlayedTown& town, Name who) { town.Ask(who, "talk.Hug"); }, Meets},
     {"clapping hands", [](PlayedTown& town, Name who) { town.Ask(who, "talk.HighFive"); }, Meets},
+    {"giving a present", [](PlayedTown& town, Name who) { town.Give(who, "FlowerPink"); },
+     [](const PlayedTown&, const Object& who) { return who.Get<Present>() != nullptr; }},
     {"with a toy sword drawn", [](PlayedTown& town, Name) { DrawToy(town); },
      [](const PlayedTown&, const Object& who) { return !who.Get<Inventory>()->IsEmptyHanded(); }},
     {"eating", [](PlayedTown& town, Name) { UseItemOf(town, "Onigiri"); },

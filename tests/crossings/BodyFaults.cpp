@@ -14,9 +14,12 @@
 
 namespace {
 
-bool ShouldMove(const Body& body) { // unless it lies there, knocked out or thrown
+// Unless it lies there, knocked out or thrown, or is a statue by day.
+bool ShouldMove(const Body& body) {
     const auto* health = body.who->Get<Health>();
-    return body.who->Get<Animator>()->IsEnabled() && (!health || health->IsAlive());
+    const auto& animator = *body.who->Get<Animator>();
+    return animator.IsEnabled() && (!health || health->IsAlive()) &&
+           !animator.State().starts_with("bronz_pose");
 }
 
 // Closer than on two chairs side by side, one before the other.

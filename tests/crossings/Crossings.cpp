@@ -6,6 +6,7 @@
 //                                              each; those that are in it already are left out
 //   build/release/tests/crossings bodies WORDS what one body can do at a time: see Bodies.h
 #include "Bodies.h"
+#include "Body.h"
 #include "Copy.h"
 #include "Morning.h"
 #include "PlayedTown.h"
@@ -14,6 +15,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "npc/CharacterAI.h"
 #include "scenes/monkey/Order.h"
 
 #include <algorithm>
@@ -87,8 +89,25 @@ private:
     void Settle() {
         WaitForHelpers([this] { town_.Frames(1); });
     }
+    // In whom anybody lies, sits or stands, all over the town.
+    void LookAtBodies() {
+        Company everybody;
+        for (const CharacterAI* who : town_.game.world.FindAll<CharacterAI>())
+            if (HasBody(*who->object)) everybody.push_back(*who->object);
+        for (const std::string& fault : BodyFaults(town_, everybody))
+            Tell(fault + ", " + town_.game.clock.Text());
+    }
+    void LookAtNight() {
+        for (const double hour : {At(20), At(23)}) {
+            if (System().clock->day() == kTuesday || System().clock->GameTime() > hour) continue;
+            town_.SkipTo(hour);
+            town_.Live(2);
+            LookAtBodies();
+        }
+    }
     Morning NextMorning() {
         constexpr float kSitDown = 20; // seconds
+        LookAtNight();
         Morning morning;
         for (const double bell : kBells) {
             do town_.SkipTo(bell);
@@ -96,6 +115,7 @@ private:
             morning.NoteCompany(town_);
             town_.Live(kSitDown);
             morning.Look(town_);
+            LookAtBodies();
         }
         return morning;
     }

@@ -11,18 +11,26 @@ constexpr Vec3 kPark{82, 0, 34};
 
 struct Kind {
     const char* name;
-    int number;                   // among those whom one can play
-    const char *first, *second;   // with whom she does what comes first, and what begins then
-    const char* along = nullptr;  // somebody goes along all the time
-    bool isLeftMeanwhile = false; // somebody else is played until the evening
+    int number;                       // among those whom one can play
+    const char *first, *second;       // with whom she does what comes first, and what begins then
+    std::vector<const char*> along{}; // they go along all the time
+    bool isLeftMeanwhile = false;     // somebody else is played until the evening
+    const char* foe = nullptr;        // has been struck, and is angry
 };
-constexpr Kind kKinds[] = {
+const Kind kKinds[] = {
     {"a girl", 1, "MobGirl_20", "MobGirl_18"},
     {"a boy", 0, "MobBoy_17", "MobBoy_02"},
     {"a small child", 3, "AidaChild1_FBX(Player", "tamakiItokoBody(Player"},
-    {"a girl with a friend", 1, "MobGirl_20", "MobGirl_18", "MobGirl_03"},
-    {"a girl with a teacher", 1, "MobGirl_20", "MobGirl_18", "MobGirl_Sensei_Eigo"},
-    {"a girl who was left", 1, "MobGirl_20", "MobGirl_18", nullptr, true},
+    {"a girl with a friend", 1, "MobGirl_20", "MobGirl_18", {"MobGirl_03"}},
+    {"a girl with a teacher", 1, "MobGirl_20", "MobGirl_18", {"MobGirl_Sensei_Eigo"}},
+    {"a girl who was left", 1, "MobGirl_20", "MobGirl_18", {}, true},
+    {"a girl with four friends and a foe",
+     1,
+     "MobGirl_20",
+     "MobGirl_18",
+     {"MobGirl_03", "MobBoy_17", "MobGirl_12", "MobMan_Pan_147"},
+     false,
+     "MobBoy_02"},
 };
 
 void LeaveMeanwhile(PlayedTown& town, int number) {
@@ -40,9 +48,14 @@ Company Begin(PlayedTown& town, const Kind& kind, const BodyDoing& doing) {
     town.GoTo(kPark);
     Object& me = town.Me();
     Company company{me, town.One(kind.first), town.One(kind.second)};
-    if (kind.along) {
-        town.TakeAlong({kind.along});
-        company.push_back(town.One(kind.along));
+    for (const char* friendly : kind.along) {
+        town.TakeAlong({friendly});
+        company.push_back(town.One(friendly));
+    }
+    if (kind.foe) {
+        town.Meet(kind.foe, 0);
+        town.StrikeDown(town.One(kind.foe), 10);
+        company.push_back(town.One(kind.foe));
     }
     doing.begin(town, kind.first);
     if (!doing.isSo(town, me)) return {};

@@ -26,7 +26,9 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "props/ItemSub.h"
 #include "props/Props.h"
+#include "props/items/ItemManager.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Velmaren.h"
 
@@ -172,6 +174,17 @@ void PlayedTown::Meet(const std::string& name, int liking) {
 void PlayedTown::Ask(const std::string& name, const char* tile) {
     Meet(name);
     Choose(tile);
+}
+
+void PlayedTown::Give(const std::string& name, const char* what) {
+    CharacterStatus& player = *System().m_CharacterStatus;
+    player.AddItem(ItemManager::Instance()->Named(what));
+    Meet(name);
+    Press("Talk");
+    Click("talk.Give");
+    Click("item" + std::to_string(player.items->size()));
+    CloseWindows();
+    Frames(30);
 }
 
 void PlayedTown::WalkUpTo(const Object& who) {

@@ -40,6 +40,7 @@ public:
 
     void Meet(const std::string& name, int liking = 100); // face to face
     void Ask(const std::string& name, const char* tile);  // of the talk menu
+    void Give(const std::string& name, const char* what); // to somebody
     void WalkUpTo(const Object& who);                     // who goes on with what they do
     void StopBefore(const Object& who);                   // who lies there
     void Choose(const char* tile);                        // of whoever can be talked to

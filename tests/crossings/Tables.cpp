@@ -26,6 +26,7 @@
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/items/Present.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/bikes/BikeControl.h"
@@ -41,7 +42,8 @@
 
 namespace {
 
-constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147";
+constexpr const char *kFriend = "MobGirl_20", *kBoy = "MobBoy_17", *kClerk = "MobMan_Pan_147",
+                     *kGirl = "MobGirl_18", *kFoe = "MobBoy_02";
 constexpr Vec3 kPark{82, 0, 34}, kPaddock{188, 0, 38}, kSegways{30, 0, 216},
     kAtSea{20, -1.5f, -300}, kWheel{-140, 8.04f, -118.5f};
 constexpr int kStranger = 0;
@@ -93,6 +95,8 @@ void Travel(PlayedTown& town) {
     town.Live(3);
 }
 void Lift(PlayedTown& town) { town.Ask(kFriend, "talk.Carry"); }
+void Lead(PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); }
+void GivePresent(PlayedTown& town) { town.Give(kFriend, "FlowerPink"); }
 void Pose(PlayedTown& town) { town.PoseInStudio({&town.Me()}, "banzai"); }
 void Dress(PlayedTown& town) {
     town.Me().Get<CharacterAI>()->ChangeCloth(Cloth::MadoshiMajo, false);
@@ -121,6 +125,10 @@ const CharacterAI& MindOf(const PlayedTown& town, const char* who) {
 }
 const CharacterStatus& Player() { return *System().m_CharacterStatus; }
 bool IsFollowed(const PlayedTown& town) { return IsFollowing(MindOf(town, kFriend)); }
+bool IsHurt(const PlayedTown& town, const char* who) {
+    const auto& health = *town.One(who).Get<Health>();
+    return health.IsAlive() && health.m_CurrentHealth < health.m_MaxHealth;
+}
 template <class T> bool Does(const PlayedTown& town) { return town.Me().Get<T>()->m_Active; }
 template <class T> bool DoesWithFriend(const PlayedTown& town) {
     return Does<T>(town) && IsFollowed(town);
@@ -136,7 +144,14 @@ constexpr Turn kSituations[] = {
          return IsFollowed(town) && IsFollowing(MindOf(town, kBoy)) &&
                 IsFollowing(MindOf(town, kClerk));
      }},
-    {"hand in hand", [](PlayedTown& town) { town.Ask(kFriend, "talk.HoldHands"); },
+    {"with four friends and a foe",
+     [](PlayedTown& town) {
+         town.TakeAlong({kFriend, kGirl, kBoy, kClerk});
+         town.Meet(kFoe, kStranger);
+         town.StrikeDown(town.One(kFoe), kBlow);
+     },
+     [](const PlayedTown& town) { return IsFollowed(town) && IsHurt(town, kFoe); }},
+    {"hand in hand", Lead,
      [](const PlayedTown& town) { return MindOf(town, kFriend).isHoldHands; }},
     {"carrying a friend", Lift, Does<Carry>},
     {"posing with a friend in her arms", [](PlayedTown& town) { Lift(town), Pose(town); },
@@ -151,15 +166,14 @@ constexpr Turn kSituations[] = {
      [](const PlayedTown& town) {
          return Player().PoseMode && MindOf(town, kFriend).m_CharacterStatus->PoseMode;
      }},
+    {"having given a present", GivePresent,
+     [](const PlayedTown& town) { return town.Me().Get<Present>() != nullptr; }},
     {"having struck somebody",
      [](PlayedTown& town) {
          town.Meet(kBoy, kStranger);
          town.StrikeDown(town.One(kBoy), kBlow);
      },
-     [](const PlayedTown& town) {
-         const auto& health = *town.One(kBoy).Get<Health>();
-         return health.IsAlive() && health.m_CurrentHealth < health.m_MaxHealth;
-     }},
+     [](const PlayedTown& town) { return IsHurt(town, kBoy); }},
     {"having knocked somebody out",
      [](PlayedTown& town) {
          town.Meet(kBoy, kStranger);
@@ -180,6 +194,10 @@ constexpr Turn kSituations[] = {
     {"on a bench with a friend",
      [](PlayedTown& town) { town.TakeAlong({kFriend}), SitDown(town), town.Live(4); },
      DoesWithFriend<Sit>},
+    {"on a bench to which she led a friend", [](PlayedTown& town) { Lead(town), SitDown(town); },
+     Does<Sit>},
+    {"in bed, where she carried a friend", [](PlayedTown& town) { Lift(town), GoToBed(town); },
+     Does<Sleep>},
     {"in bed", GoToBed, Does<Sleep>},
     {"in class", SitInClass, Does<Sit>},
     {"swimming with a friend",
@@ -242,6 +260,9 @@ constexpr Turn kDoings[] = {
     {"says goodbye", [](PlayedTown& town) { town.Ask(kFriend, "talk.ByeBye"); }},
     {"takes a friend along", [](PlayedTown& town) { town.TakeAlong({kFriend}); }},
     {"carries a friend", Lift},
+    {"leads a friend to a bench", [](PlayedTown& town) { Lead(town), SitDown(town); }},
+    {"hugs a friend", [](PlayedTown& town) { town.Ask(kFriend, "talk.Hug"); }},
+    {"gives a present", GivePresent},
     {"gets into a car", Drive},
     {"mounts a horse", MountHorse},
     {"strikes",
