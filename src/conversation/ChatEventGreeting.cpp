@@ -114,7 +114,8 @@ void ChatEvent::Greet(const Object& comer) {
     else
         Hail(Localize::FindAisatu(wonder), kNear, kLong);
     if (!isUsual) talker.NoteTalk();
-    if (isUsual && object->Get<ChatLongSetting>()) // goes on about it
+    const auto* matter = object->Get<ChatLongSetting>();
+    if (isUsual && matter && matter->Invites()) // goes on about it
         AddToAnswer(Phrases::DrawOwn(*m_CharacterStatus, "talk"));
     isSaw = true;
 }

@@ -17,6 +17,7 @@ namespace {
 
 using enum Trophy::ID;
 
+constexpr const char *kTagHost = "_Oni(TPC(Green", *kCoach = "_Segway_", *kBrushOwner = "Zeruv";
 constexpr int kReward = 10'000; // yen
 constexpr const char *kReminder = "Talk to me when you got them all.",
                      *kFoundAll = "わあ、ぜんぶ見つけたね！またあそぼ！";
@@ -34,14 +35,24 @@ bool ThankForBrushes(Object& owner) {
 
 } // namespace
 
+bool ChatLongSetting::IsCalled(const char* word) const {
+    return object->name.find(word) != std::string::npos;
+}
+
 bool ChatLongSetting::Chat() {
     if (!TrophyManager::Instance()) return false;
-    const auto isCalled = [&](const char* word) {
-        return object->name.find(word) != std::string::npos;
-    };
-    if (isCalled("_Oni(TPC(Green")) return TalkOfTag(), true;
-    if (isCalled("_Segway_")) return AskToRide();
-    return isCalled("Zeruv") && AskForBrushes();
+    if (IsCalled(kTagHost)) return TalkOfTag(), true;
+    if (IsCalled(kCoach)) return AskToRide();
+    return IsCalled(kBrushOwner) && AskForBrushes();
+}
+
+bool ChatLongSetting::Invites() const {
+    const auto* tag = KinkaiManager::Instance();
+    const auto* course = SyogaibutuManager::Instance();
+    const auto* won = TrophyManager::Instance();
+    if (IsCalled(kTagHost)) return !tag || !tag->IsRunning();
+    if (IsCalled(kCoach)) return !course || !course->isOn;
+    return !won || !won->MissionCheck(ScrubCollect);
 }
 
 void ChatLongSetting::TalkOfTag() {

@@ -5,9 +5,11 @@
 
 class ChatLongSetting : public ComponentOf<ChatLongSetting> {
 public:
-    bool Chat(); // false: there is nothing to settle just now
+    bool Chat();          // false: there is nothing to settle just now
+    bool Invites() const; // false: the player is at it already, or has done it
 
 private:
+    bool IsCalled(const char* word) const;
     void TalkOfTag();
     void AskToPlayTag();
     void PlayTag(int level);

@@ -99,12 +99,14 @@ std::string Talker::Greeting(const std::string& usual) {
         if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
         if (words.empty()) words = Phrases::Draw(*status, "again");
     }
-    const bool invites = object->Get<ChatLongSetting>(); // each time
+    const auto* matter = object->Get<ChatLongSetting>();
+    const bool invites = matter && matter->Invites(); // each time
+    const bool isSettled = matter && !invites;
     const bool isNew = Sayings::By(object->name, voice->str_AisatuBU).times == 0;
     const bool isEcho = Hearsay::IsEcho(*object, usual);
-    if (words.empty() && !invites && (!isNew || hasSpoken || isEcho))
+    if (words.empty() && !invites && (isSettled || !isNew || hasSpoken || isEcho))
         words = Phrases::Draw(*status, "talk");
-    if (!words.empty()) return words;
+    if (!words.empty() || isSettled) return words;
     if (isEcho && System().bubbles->IsSaid(usual)) return ""; // in one breath
     Sayings::Note(object->name, voice->str_AisatuBU);
     return usual;

@@ -5,6 +5,7 @@
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/menus/Menus.h"
@@ -249,6 +250,8 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     Frames(60);
     ASSERT_TRUE(tag.IsRunning()) << "nobody has to look for where it begins";
     EXPECT_EQ(tag.Total, 10);
+    Talker& host = Talker::Of(*game.world.Find("TeddyBearSS_Oni(TPC(Green"));
+    EXPECT_EQ(host.Greeting("Want to play?"), "") << "they play already";
     EXPECT_TRUE(MapCameraEvent::Instance()->IsOpen());
     EXPECT_EQ(std::ranges::count_if(tag.cast.members, &Object::IsActive), 2 * tag.Total);
     for (int i = 0; i < tag.Total; ++i) {
