@@ -310,6 +310,16 @@ TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
     }
 }
 
+TEST_F(GangsTest, WhoeverComesToHelpTheGrandBossStandsInNobody) {
+    System().ChangeSelectCharacter(2, true); // a small child, whom they let pass
+    Visit({273, 60.6f, 531}, 35);
+    const std::vector<Ref<Object>> helpers = Standing("MomogumiKatana");
+    ASSERT_GT(helpers.size(), 2u);
+    for (size_t i = 0; i < helpers.size(); ++i)
+        for (size_t j = 0; j < i; ++j)
+            EXPECT_GT(Distance(helpers[i]->Position(), helpers[j]->Position()), 0.5f);
+}
+
 TEST_F(GangsTest, WhoeverFliesAgainstTheHideoutSeesACloud) {
     Visit({286, 27.3f, 503.4f});
     const Object& cloud = *game.world.FindFirst<HideoutView>()->Outside;

@@ -11,6 +11,7 @@
 #include "events/invaders/Invaders.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/crowd/MakeRoom.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -34,6 +35,7 @@ Object& MomogumiDungeonManager::MakeMob(const char* who, Vec3 at) {
     Object& member = troupe.Enter(*object, who, point); // whatever the options say
     troupe.MustFall(member, true);
     if (who == kGrandBoss) Troupe::MakeBoss(member);
+    MakeRoom(*member.Get<CharacterAI>()); // those who are after nobody still stand there
     SendAfterPlayer(member, kThreat);
     return member;
 }
