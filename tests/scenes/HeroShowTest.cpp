@@ -97,6 +97,23 @@ TEST_F(HeroShowTest, TheOtherHeroineForgivesAStrayBlowOfWhomSheHelps) {
     EXPECT_FALSE(strike()) << "also after the last of them has fallen";
 }
 
+TEST_F(HeroShowTest, NoUnderlingIsUpAgainAnHourAfterSheHasBeenBroughtHome) {
+    Come("Mon 17:05");
+    player.Get<Health>()->m_Muteki = true;
+    AskHerAlong();
+    Put({exit.x, 0, exit.z}, 0);
+    Frames(150);
+    ASSERT_TRUE(HasWon());
+    for (const Ref<Object>& one : show.Enemy.members) one->Get<Health>()->InstantDeath();
+    Frames(30);
+    System().clock->JumpBy(At(1));
+    Frames(60);
+    EXPECT_TRUE(show.Enemy.members.empty());
+    EXPECT_TRUE(show.RangerWhite && show.RangerYellow);
+    Come("Tue 17:05");
+    EXPECT_EQ(show.Enemy.members.size(), 8u);
+}
+
 TEST_F(HeroShowTest, SheRunsFromNoFightAndGoesNowhereAlone) {
     Come("Mon 17:05");
     player.Get<Health>()->m_Muteki = true;

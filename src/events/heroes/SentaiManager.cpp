@@ -168,6 +168,14 @@ bool SentaiManager::CharacterHide() {
     return true;
 }
 
+// The fight at the exit is over by then. Else they would all be up again, and around her.
+void SentaiManager::HoursPass() {
+    TimedEvent::HoursPass();
+    if (!Clear) return;
+    Cancel(&SentaiManager::Perform);
+    Enemy.Leave();
+}
+
 void SentaiManager::FindExit(Object& who) {
     constexpr const char* kRelief = "唷!!";
     who.Get<ChatEvent>()->Chat(Localize::FindChat(kRelief), kFarHeard);

@@ -22,6 +22,7 @@ protected:
     Routine CharacterShow() override;
     bool CharacterHide() override;
     bool IsWon() const override { return false; } // that is up to the exit
+    void HoursPass() override;
 
 private:
     void Accompany(const Ref<Object>& who) const;

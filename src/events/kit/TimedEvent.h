@@ -69,6 +69,7 @@ protected:
     virtual bool IsWon() const { return cast.HasFallen(); }
     virtual void Won() {} // has its trophy already
     virtual std::vector<Ref<Object>> Sought() const { return cast.members; } // marked on the map
+    virtual void HoursPass() { haveHoursPassed_ = true; }                    // at once
 
     void CallOff();          // before its time
     bool IsDueAgain() const; // it lasts from an earlier day: who has stayed makes room
@@ -76,7 +77,6 @@ protected:
     bool MustAllGo() const { return haveHoursPassed_ || IsDueAgain(); }
 
 private:
-    void HoursPass() { haveHoursPassed_ = true; }
     void MarkFoes() const;
     void Begin();
     void Tell();
