@@ -233,7 +233,7 @@ bool WasLately(const Sayings::Said& said) {
 }
 
 bool IsSmallTalk(std::string_view occasion) {
-    constexpr std::string_view kOccasions[] = {"talk", "met", "hint", "invite", "friend"};
+    constexpr std::string_view kOccasions[] = {"talk", "met", "hint", "invite", "friend", "chat"};
     return IsIn(kOccasions, occasion) || occasion.starts_with("ask.");
 }
 

@@ -151,6 +151,7 @@ TEST_F(TalkTest, WhoeverBelongsToAnEventSpeaksOfThatAndNotAsANeighbour) {
         }
         for (int i = 0; i < 20; ++i)
             for (const Remark& remark : DrawTalkLines(status)) EXPECT_EQ(remark.topic, "");
+        EXPECT_EQ(Phrases::Draw(status, "chat"), "") << "also on the way to somewhere";
         guest->DestroyNow();
     }
 }
