@@ -97,6 +97,7 @@ public:
     // Back to the everyday face.
     void SetShapeReset() { SetShapeReset(true); }
     void SetShapeReset(bool ResetEffect);
+    void EndExpression(); // that has a reset time, at once
     void SetShapeResetFalse() { SetShapeReset(false); }
     void SetShapeResetEyeMood();
     void SetShapeResetMouthMood();

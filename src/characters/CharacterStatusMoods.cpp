@@ -135,6 +135,12 @@ void CharacterStatus::SetShapeAfraidEyeBrows(float ResetTime) {
 
 // Back to everyday.
 
+void CharacterStatus::EndExpression() {
+    if (!IsWaiting(&CharacterStatus::SetShapeReset)) return;
+    Cancel(&CharacterStatus::SetShapeReset);
+    SetShapeReset();
+}
+
 void CharacterStatus::SetShapeReset(bool ResetEffect) {
     const MeshRenderer* face = m_SkinnedMeshRendererFace.Get();
     if (!face || face->Shapes().empty()) return;

@@ -10,6 +10,7 @@
 #include "npc/actions/Steps.h"
 #include "npc/crowd/MakeRoom.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/moods/Moods.h"
 #include "npc/school/OwnClothes.h"
 #include "props/DeskObjManager.h"
 
@@ -73,6 +74,8 @@ void PassHours(Component& ai, const std::string&) {
     auto& mind = static_cast<CharacterAI&>(ai);
     mind.ResetAim();
     mind.Blows = 0; // forgotten, like all anger
+    RemoveMoodMarks(mind);
+    if (mind.m_CharacterStatus) mind.m_CharacterStatus->EndExpression();
     ArriveMeanwhile(mind);
 }
 

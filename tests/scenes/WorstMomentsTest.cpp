@@ -259,6 +259,20 @@ TEST_F(WorstMoments, NobodyFightsOrLiesThereAllNight) {
         EXPECT_TRUE(pupil->Get<Health>()->IsAlive() && pupil->Get<Sit>()->isSat) << pupil->name;
 }
 
+TEST_F(WorstMoments, NobodyLooksAngryOnceHoursWereSkipped) {
+    MeetMate();
+    const CharacterStatus& face = *Mate().m_CharacterStatus;
+    const float calm = face.ShapeWeight(ShapeKey::EyeBrowAnger);
+    AttackStart(Mate(), Player());
+    Frames(2);
+    ASSERT_TRUE(Mate().m_ParticleAnger);
+    ASSERT_GT(face.ShapeWeight(ShapeKey::EyeBrowAnger), calm);
+    System().clock->JumpBy(*game.clock.Until("Tue 08:40"));
+    Frames(2);
+    EXPECT_FALSE(Mate().m_ParticleAnger);
+    EXPECT_EQ(face.ShapeWeight(ShapeKey::EyeBrowAnger), calm);
+}
+
 TEST_F(WorstMoments, WhoeverToppledBeforeHoursWereSkippedIsInClass) {
     game.JumpTo("Mon 17:00");
     Put(kStreet, 0);

@@ -169,15 +169,16 @@ void ShowAnger(CharacterAI& ai) {
 }
 
 void RemoveMoodMarks() {
-    for (CharacterAI* ai : Game::Instance().world.FindAll<CharacterAI>(Among::All)) {
-        Drop(*ai,
-             {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
-        if (const Ref<CharacterStatus>& who = ai->m_CharacterStatus)
-            for (const Ref<Object>& mark :
-                 {who->m_ParticleArrowUp, who->m_ParticleArrowDown, who->m_ParticleMarkFaceSmile,
-                  who->m_ParticleMarkFaceAngry})
-                if (mark) mark->Destroy();
-    }
+    for (CharacterAI* ai : Game::Instance().world.FindAll<CharacterAI>(Among::All))
+        RemoveMoodMarks(*ai);
+}
+
+void RemoveMoodMarks(CharacterAI& ai) {
+    Drop(ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+    if (const Ref<CharacterStatus>& who = ai.m_CharacterStatus)
+        for (const Ref<Object>& mark : {who->m_ParticleArrowUp, who->m_ParticleArrowDown,
+                                        who->m_ParticleMarkFaceSmile, who->m_ParticleMarkFaceAngry})
+            if (mark) mark->Destroy();
 }
 
 void LikeUpInstant(CharacterAI& ai) {

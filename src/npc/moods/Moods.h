@@ -8,3 +8,4 @@ void ShowAnger(CharacterAI& ai);         // for some seconds
 void LikeUpInstant(CharacterAI& ai);     // it and the player are best friends from now on
 bool TagsAlong(const CharacterAI& ai);   // with the player, as best friends do
 void RemoveMoodMarks();                  // all that hover over heads now
+void RemoveMoodMarks(CharacterAI& ai);
