@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/Actions.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
@@ -203,8 +204,10 @@ bool CharacterAI::CheckComplite() {
     return isEntryDone;
 }
 
+// Whoever goes along with somebody has no day to go on with, but has looked after the fallen, say.
 void CharacterAI::GoOnWithDay() {
     isMoveMode = MoveMode::None;
+    if (DefendHuman) return ReturnToWork(*this);
     if (!m_CharacterAI_Time) return;
     m_CharacterAI_Time->SetComplete();
     m_CharacterAI_Time->Next(false, false);

@@ -368,6 +368,20 @@ TEST_F(FightsTest, FriendsWhoComeAlongStandByEachOther) {
     EXPECT_EQ(mate.GetAttacker(), trader.object.Get());
 }
 
+TEST_F(FightsTest, AFriendWhoComesAlongAndLooksAfterTheFallenComesBack) {
+    CharacterAI &mate = Meet(kTimid), &fallen = Person(kOnTheWay);
+    DefendStart(mate, *player, true);
+    fallen.object->SetActive(true);
+    fallen.MoveWithNavMesh(kStreet + Vec3{0, 0, 6});
+    fallen.m_Health->Damage({.amount = 1000, .position = fallen.object->Position()});
+    FirstAid::Give(*mate.object, *fallen.object, "");
+    mate.SetRoute(*mate.object); // as near as others leave room
+    Frames(30);
+    EXPECT_TRUE(IsFollowing(mate));
+    Live(20);
+    EXPECT_EQ(mate.isMoveMode, MoveMode::Defend);
+}
+
 TEST_F(FightsTest, AFriendWhoComesAlongStrikesAFoeWhomTheyTouch) {
     CharacterAI& foe = Meet(kTrader, {0, 0, 6});
     foe.object->tag = "Enemy";
