@@ -272,7 +272,8 @@ void CanvasBubbles::LateFrame() {
     taken.insert(taken.end(), faces.begin(), faces.end());
     taken.insert(taken.end(), foes.begin(), foes.end());
     std::vector<Rect> shunned = foes; // without room beside them, nothing is shown
-    if (Game::Instance().layers.IsBeside())
+    const Layers& layers = Game::Instance().layers;
+    if (layers.IsBeside() || (layers.IsWindowOpen() && !TalkView::IsOn()))
         shunned.insert(shunned.end(), inFront_.begin(), inFront_.end());
     ShowPartner(taken, !foes.empty());
     ShowSeat(taken);

@@ -142,6 +142,8 @@ void CanvasMessages::Fill() {
     const bool isFree = hasRoom && !TalkView::IsOn();
     box_->place = IsTouch() ? kTouchMessages : kMessages;
     const float room = IsTouch() ? kAboveWheel : kUnits.y;
-    Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr, room) : "");
+    messages.isBoxCovered = IsCovered(*box_);
+    const bool isShown = isFree && !messages.isBoxCovered && messages.mesTime > 0;
+    Say(*box_, isShown ? Lines(messages.messtr, room) : "");
     Say(*subtitle_, hasRoom && !IsCovered(*subtitle_) ? Subtitle() : "");
 }

@@ -104,8 +104,9 @@ void Messages::MinutesPass() {
 }
 
 void Messages::Advance() {
-    for (float* left : {&mesTime, &mesProcessTime, &reminded_})
-        *left = std::max(*left - Game::Instance().time.Delta, 0.f);
+    const auto pass = [](float& left) { left = std::max(left - Game::Instance().time.Delta, 0.f); };
+    pass(mesProcessTime), pass(reminded_);
+    if (!isBoxCovered) pass(mesTime);
     if (reminded_ == 0) reminder_.clear();
     if (!SettingManager::Chosen().EventNotice) waitingNotices_.clear(), notice_.clear();
     if (!notice_.empty() && !isNoticeCovered) {

@@ -13,6 +13,7 @@ public:
     // one is held back.
     std::deque<std::string> messtr; // oldest first
     float mesTime = 0;              // that it stays
+    bool isBoxCovered = false;      // by a window: its time stands still
     void MessageAdd(const std::string& str, float addTime);
     void MessageTimePlus(float mtime) { mesTime += mtime; }
     void MessageClose() { mesTime = 0; }

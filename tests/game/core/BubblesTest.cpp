@@ -268,6 +268,19 @@ TEST_F(BubblesTest, LinesThatMadeRoomForAWindowGoBackOverTheirSpeakers) {
     for (size_t i = 0; i < 2; ++i) EXPECT_NEAR(heights()[i], over[i], 30);
 }
 
+TEST_F(BubblesTest, ALineWithoutRoomBesideAWindowIsNotHalfBehindIt) {
+    constexpr const char* kLine = "Car trouble? Let's have a look.";
+    Say(koharu, kLine);
+    auto& window = game.layers.Add(CanvasOrder::Window, true);
+    window.Add<ui::Panel>(ui::Place{ui::kCenter, {}, {1000, 700}});
+    Frames(5);
+    game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>(
+        [](const ui::Bubble& each) { EXPECT_FALSE(each.active); });
+    window.Remove();
+    Frames(5);
+    EXPECT_TRUE(Showing(kLine));
+}
+
 TEST_F(BubblesTest, InAPhotoBubblesMakeNoRoomForWhatItLeavesOut) {
     koharu.object->SetPosition({0, 0.4f, 3});
     Say(koharu, "Cheese!");

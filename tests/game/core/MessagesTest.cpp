@@ -177,16 +177,19 @@ TEST_F(MessagesTest, ANoticeOfThePauseComesWhenTimeRunsButNoneThatIsNotWanted) {
     EXPECT_EQ(Read("notice"), flag + "Rain");
 }
 
-TEST_F(MessagesTest, BehindAWindowANoticeWaitsEvenIfTimeRuns) {
+TEST_F(MessagesTest, BehindAWindowNoticeAndBoxWaitEvenIfTimeRuns) {
     auto& window = game.layers.Add(CanvasOrder::Window, true);
     window.Add<ui::Panel>(ui::Place{.size = {0, 0}});
     messages.ShowEventNotice("Wedding");
+    messages.MessageAdd("Got 200 yen!", 3);
     Live(60);
+    EXPECT_EQ(Read("messages"), "");
     window.Remove();
     Live(0.1f);
     EXPECT_EQ(Read("notice"), flag + "Wedding");
+    EXPECT_EQ(Read("messages"), "Got 200 yen!");
     Live(4);
-    EXPECT_EQ(Read("notice"), "");
+    EXPECT_EQ(Read("notice") + Read("messages"), "");
 }
 
 TEST_F(MessagesTest, ANewSubtitleHasItsOwnTime) {
