@@ -146,11 +146,17 @@ TEST_F(MapTest, LeadsToOnesClassFromHomeToItsDoor) {
     };
     open(WarpPointHome()->Position());
     EXPECT_TRUE(Sign(ui::AsText(ui::Icon::Up) + " " + school));
+    open({82, 0, 16});
+    EXPECT_TRUE(Sign(ui::AsText(ui::Icon::Up) + " " + ui::AsText(ui::Icon::Pencil)))
+        << "from the gate";
     open({82, 0, 30});
     EXPECT_TRUE(Sign(school));
     EXPECT_TRUE(Sign(own.NameAndWay()));
     open({82, own.Area().Center().y, 100});
     EXPECT_TRUE(Sign(own.Name())) << "on its floor no stairs lead there";
+    open(own.Area().Center());
+    EXPECT_LT(Length(Middle(Sign(ui::AsText(ui::Icon::Pencil))) - You()), 16)
+        << "it stays in the room in which one is";
     EXPECT_TRUE(Place("room.staff"));
     EXPECT_FALSE(Place("room.library")) << "two floors above";
     Click("farther");

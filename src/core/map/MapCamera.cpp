@@ -176,11 +176,13 @@ Mark& MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed
                        .isFollowed = isFollowed});
 }
 
-void MapCamera::AddNamedSign(Icon icon, const Paint& paint, Vec3 at, const std::string& name) {
+void MapCamera::AddNamedSign(Icon icon, const Paint& paint, Vec3 at, const std::string& name,
+                             bool isFollowed) {
     marks_.Add({.kind = Mark::Kind::Sign,
                 .text = AsText(icon),
                 .ink = {22, paint.bottom, theme.white},
                 .at = at,
+                .isFollowed = isFollowed,
                 .farthest = kStreets});
     if (!marks_.HasName(name)) AddName(name, theme.small, at, kStreets).below = kBelowSign;
 }
@@ -197,15 +199,16 @@ void MapCamera::AddPlaces() {
     const TownMap& town = *TownMap::Instance();
     const Subject* lesson = NextLesson();
     const SchoolPlace* room = lesson ? lesson->Place() : nullptr;
+    const bool seeksSchool = !IsAtSchool(System().cPos);
     if (room && town.Has(room->volume))
         AddNamedSign(Icon::Pencil, theme.purple, room->Area().Center(),
-                     plan_.HasFloor(room->Area()) ? room->Name() : room->NameAndWay());
+                     plan_.HasFloor(room->Area()) ? room->Name() : room->NameAndWay(),
+                     !seeksSchool && !room->Area().Has(System().cPos));
     if (town.Has("Tunnel")) { // where robbers are waited for: it comes before other names
         const Bounds tunnel = town.BoundsOf("Tunnel");
         AddName(Localize::FindKey("place.tunnel"), theme.body, tunnel.Center()).reach = {
             tunnel.Half().x, tunnel.Half().z};
     }
-    const bool seeksSchool = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
         if (const std::optional<Vec3> at = place.Middle())
             AddName(Localize::FindKey(place.text), theme.body, *at).isFollowed =

@@ -27,7 +27,8 @@ private:
     void AddPlayer();
     Mark& AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
     Mark& AddName(const std::string& name, float size, Vec3 at, float farthest = 1e9f);
-    void AddNamedSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, const std::string& name);
+    void AddNamedSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, const std::string& name,
+                      bool isFollowed = false);
     void MakeEye();
     int& Height(); // of those one can choose
     MapView View();
