@@ -1,4 +1,5 @@
 // A bout in the kick-boxing gym.
+#include "SaidBy.h"
 #include "Town.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
@@ -54,6 +55,7 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     Put(kDoor, -90);
     StepIn();
     EXPECT_FALSE(Fights(0)) << "once a day is enough";
+    EXPECT_EQ(SaidBy(*bout.Members[1]), "Good bout! Come again tomorrow!");
     Put(kStreet, 0);
     Frames(60);
     EXPECT_FALSE(bout.Members[0] || bout.Members[1]) << "nobody is there without the player";

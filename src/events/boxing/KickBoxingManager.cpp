@@ -29,6 +29,7 @@ constexpr float kLiesDown = 3.f;   // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
 
 constexpr double kIsNews = At(0, 5);
+constexpr const char* kUntilTomorrow = "いい試合だった！また明日！";
 
 void Tell(const char* result) {
     System().messages->ShowEventNotice(Localize::FindKey(result), kIsNews);
@@ -39,9 +40,24 @@ void Tell(const char* result) {
 const std::vector<NamedCall> KickBoxingManager::kCalls = {
     {"MissionBegins", &KickBoxingManager::BreakOff}, {"HoursPass", &KickBoxingManager::BreakOff}};
 
+bool KickBoxingManager::IsWonToday() const { return Clear && clearedOn_ == System().clock->day(); }
+
+void KickBoxingManager::Invite(const Object& fighter) const {
+    fighter.Get<ChatEvent>()->ComeNearTalk = !IsWonToday();
+}
+
+void KickBoxingManager::Join(size_t number, Object& fighter) {
+    Members.at(number) = fighter;
+    Invite(fighter);
+}
+
 // Nobody is struck before his turn.
 void KickBoxingManager::EventStart() {
-    if (Clear && clearedOn_ != System().clock->day()) EventBegined = Clear = false;
+    if (IsWonToday()) {
+        if (!IsWaiting(&KickBoxingManager::ShakeHands)) Greet(kUntilTomorrow);
+        return;
+    }
+    if (Clear) EventBegined = Clear = false;
     if (EventBegined || !std::ranges::all_of(Members, [](const Ref<Object>& fighter) {
             return fighter && CanFight(*fighter);
         }))
@@ -131,7 +147,7 @@ void KickBoxingManager::EndBout() {
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         fighter->Get<CharacterStatus>()->MovedFlag = false;
-        fighter->Get<ChatEvent>()->ComeNearTalk = true;
+        Invite(*fighter);
     }
 }
 
@@ -146,7 +162,7 @@ void KickBoxingManager::ShakeHands() {
         InterruptFor(mind, kBows);
         mind.m_RigidbodyCC->TryStartGenericAnime("sitsuji_ojigi", "", false, false, true, false);
     }
-    Greet("いい試合だった！また明日！");
+    Greet(kUntilTomorrow);
 }
 
 void KickBoxingManager::Greet(const char* line) const {
@@ -162,5 +178,5 @@ void Event_KickBoxingStart::Entered(Object&) {
 }
 
 void ResourceCharaEventRegist::Started() {
-    if (auto* bout = KickBoxingManager::Instance()) bout->Members.at(size_t(ArrayNum)) = object;
+    if (auto* bout = KickBoxingManager::Instance()) bout->Join(size_t(ArrayNum), *object);
 }

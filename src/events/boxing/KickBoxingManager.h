@@ -18,12 +18,15 @@ public:
 
     bool Keeps(const CharacterAI& mind) const override; // until its turn
     void EventStart(); // not without both of them, and not again on the day of a victory
+    void Join(size_t number, Object& fighter);
 
     static const std::vector<NamedCall> kCalls;
     void Started() override { SetEnabled(false); }
     void Frame() override { CheckGameClear(); }
 
 private:
+    bool IsWonToday() const;
+    void Invite(const Object& fighter) const; // by his greeting, while there is a bout to be had
     void CheckGameClear();
     void Fight(); // the next one
     static void KeepAtIt(const Object& fighter);
