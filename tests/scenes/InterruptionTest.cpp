@@ -3,17 +3,20 @@
 #include "Town.h"
 #include "actions/Carry.h"
 #include "actions/DanceTrigger.h"
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/population/Population.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/Posing.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/FirstAid.h"
@@ -199,6 +202,30 @@ TEST_F(InterruptionTest, WhoeverIsStillAlongAfterMidnightGoesHomeToSleep) {
     Talk(*who, "talk.ByeBye");
     for (int i = 0; i < 1000 && who->IsActive(); ++i) game.Advance(0.1f);
     EXPECT_TRUE(who->Get<CharacterAI>()->isSleepDiss);
+}
+
+TEST_F(InterruptionTest, WhoeverIsLedToABenchStaysUntilTheyCanBeAskedToSitDown) {
+    SettingManager::Instance()->BestFriendFollowMe = false;
+    game.JumpTo("Mon 18:18");
+    Live(16, 0.1f);
+    Object* who = NextOnTheWayHome({});
+    ASSERT_TRUE(who);
+    auto& mind = *who->Get<CharacterAI>();
+    Put({86.6f, 0, 82.3f}, 0);
+    mind.MoveWithNavMesh({87.2f, 0, 82.3f});
+    Object& player = *System().m_Character;
+    HoldHandsIKManager::Instance()->SetHoldHands(player, *who);
+    Frames(30);
+    Press("Action");
+    Frames(30 * 6);
+    ASSERT_TRUE(player.Get<Sit>()->isSat);
+    System().cameras->m_CameraController->Yaw =
+        AnglesOf(Facing(Level(who->Position() - player.Position()))).y;
+    Frames(5);
+    Press("Talk");
+    Click("talk.Comeon");
+    Frames(30 * 6);
+    EXPECT_TRUE(mind.m_Sit->isSat);
 }
 
 // Also if whoever keeps them forgets about it, or has gone.

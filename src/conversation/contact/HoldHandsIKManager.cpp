@@ -4,6 +4,7 @@
 #include "actions/DanceGeneric.h"
 #include "actions/EmptyHands.h"
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
@@ -26,6 +27,7 @@
 #include "npc/IsRendered.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/following/Duties.h"
+#include "npc/following/Following.h"
 #include "npc/following/WaitsOutside.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/fleet/CarManager.h"
@@ -46,6 +48,7 @@ constexpr float kCloser = 0.8f;                   // seconds: nobody comes close
 constexpr float kStepUp = 0.7f, kStepDown = 1.2f; // metres
 
 constexpr float kTurns = 200; // degrees a second: nobody is swung about
+constexpr float kStays = 10;  // seconds, by whoever sits down: long enough to be asked along
 
 // Needs the hands, or is hurt.
 bool IsBusy(const Object& who) {
@@ -154,6 +157,8 @@ void HoldHandsIKManager::Release(Object& partner) {
     if (!mind) return;
     if (mind->m_IsRendered && !mind->IsPlayed()) mind->m_IsRendered->StartBecame();
     GoOn(*mind, this);
+    if (leader_ && Does<Sit>(*leader_) && !IsFollowing(*mind)) // companions sit down, too
+        InterruptFor(*mind, kStays);
 }
 
 void HoldHandsIKManager::Destroyed() { EndHoldHands(); }
