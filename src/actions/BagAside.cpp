@@ -4,17 +4,17 @@
 #include "kit/characters/OwnParts.h"
 
 void BagAside::Lay(const Object& wearer) {
-    const auto* bag = OwnPart<Kaban>(wearer, Among::Active);
-    if (!bag) return;
+    const auto* bag = OwnPart<Kaban>(wearer);
+    if (!bag || bag->object->Get<OutOfTheWay>()) return;
     bag_ = bag->object;
-    bag_->Add<OutOfTheWay>();
+    bag_->Add<OutOfTheWay>().isWorn = bag_->IsOwnActive();
     bag_->SetActive(false);
 }
 
 void BagAside::TakeBack() {
-    if (bag_) {
-        if (auto* mark = bag_->Get<OutOfTheWay>()) mark->Destroy();
-        bag_->SetActive(true);
+    if (auto* mark = bag_ ? bag_->Get<OutOfTheWay>() : nullptr) {
+        bag_->SetActive(mark->isWorn);
+        mark->Destroy();
     }
     bag_ = nullptr;
 }

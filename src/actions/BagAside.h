@@ -12,4 +12,7 @@ private:
     Ref<Object> bag_;
 };
 
-class OutOfTheWay : public ComponentOf<OutOfTheWay> {}; // such a bag is still carried
+class OutOfTheWay : public ComponentOf<OutOfTheWay> { // such a bag is still carried
+public:
+    bool isWorn = true; // later; else it waits with the uniform
+};

@@ -52,6 +52,27 @@ TEST_F(SchoolBagsTest, StandsBesideTheChairAndIsNotTakenOnRides) {
     }
 }
 
+// On rides it is out of the way, and with other clothes it waits with the uniform.
+TEST_F(SchoolBagsTest, IsBackAfterARideIfTheUniformIsWornByThen) {
+    Play(kGirl);
+    CharacterAI& girl = *One(kGirl).Get<CharacterAI>();
+    const Object& bag = BagOf(kGirl);
+    SitObject& horse = *game.world.Find("CarouselHorse[0] seat")->Get<SitObject>();
+    Sit& sit = *One(kGirl).Get<Sit>();
+    for (const Cloth cloth : {Cloth::Santa, Cloth::SeihukuB}) {
+        Put(horse.object->Position() + Vec3{0, 0, 0.8f}, 180);
+        sit.SetSitObject(&horse);
+        sit.StartAbility();
+        Frames(90);
+        ASSERT_TRUE(sit.isSat);
+        ASSERT_TRUE(girl.ChangeCloth(cloth, false));
+        EXPECT_FALSE(bag.IsActive());
+        sit.StopAbility(true);
+        Frames(30);
+        EXPECT_EQ(bag.IsActive(), cloth == Cloth::SeihukuB);
+    }
+}
+
 // It hangs at the own desk, or lies before a bench.
 TEST_F(SchoolBagsTest, BetweenASeatAndTheBagOneGetsWhatOneLooksAt) {
     Play(kGirl);

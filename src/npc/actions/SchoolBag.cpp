@@ -1,5 +1,6 @@
 #include "npc/actions/SchoolBag.h"
 
+#include "actions/BagAside.h"
 #include "actions/LaidBag.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterMarkers.h"
@@ -33,7 +34,8 @@ void HangAcross(Object& bag, const Object& shoulder) {
     bag.SetLocalPose(at, turn);
 }
 
-// A new one where it has none. On Sundays it stays at home.
+// A new one where it has none. On Sundays it stays at home, and with other clothes it waits with
+// the uniform.
 void PutOnShoulder(CharacterAI& ai) {
     auto* props = DeskObjManager::Instance();
     Object* shoulder = ai.m_Animator ? ai.m_Animator->Bone(HumanBone::RightShoulder) : nullptr;
@@ -44,7 +46,7 @@ void PutOnShoulder(CharacterAI& ai) {
     if (!ai.KabanTrm) return;
     HangAcross(*ai.KabanTrm, *shoulder);
     LayStrap(*ai.KabanTrm, Strap::Worn);
-    ai.KabanTrm->SetActive(System().clock->week() != kSunday);
+    ai.KabanTrm->SetActive(System().clock->week() != kSunday && ai.WearsUniform());
 }
 
 } // namespace
@@ -69,7 +71,11 @@ void WearBagAt(Hip hip, Object& wearer) {
 }
 
 void ShowBag(const CharacterAI& ai, bool isShown) {
-    if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
+    if (!ai.KabanTrm || !ai.KabanTrm->IsBelow(*ai.object)) return;
+    if (auto* aside = ai.KabanTrm->Get<OutOfTheWay>())
+        aside->isWorn = isShown; // whoever lies or swims has it back afterwards
+    else
+        ai.KabanTrm->SetActive(isShown);
 }
 
 void GiveSchoolBag(CharacterAI& ai) {

@@ -52,12 +52,13 @@ auto SavedFields(Whereabouts& bag) {
 }
 
 Whereabouts Find(const Object& bag) {
+    const auto* aside = bag.Get<OutOfTheWay>();
     for (const Ref<Object>& one : System().ChangeCharacter) {
         const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
         if (!status) continue;
         if (bag.IsBelow(*one))
             return {.ID = status->ID,
-                    .isWithUniform = !bag.IsOwnActive() && !bag.Get<OutOfTheWay>()};
+                    .isWithUniform = !(aside ? aside->isWorn : bag.IsOwnActive())};
         if (status->MySeat && bag.IsBelow(*status->MySeat->object))
             return {.ID = status->ID, .hangs = true};
     }
