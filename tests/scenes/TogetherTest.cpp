@@ -167,6 +167,20 @@ TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
     }
 }
 
+TEST_F(TogetherTest, WhoeverSitsClapsNoHandsBehindTheirBack) {
+    Object& player = stage.Lead(Stage::kGirl);
+    Object& other = stage.Invite(kGirl);
+    auto& sit = *player.Get<Sit>();
+    sit.SetSitObject(&AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
+    sit.StartAbility();
+    Frames(60);
+    ASSERT_TRUE(sit.isSat);
+    other.Get<CharacterController>()->SetPosition(player.ToWorld({0, 0, -Stage::kTalking}));
+    TalkManager::Instance()->HighFive();
+    Frames(24);
+    EXPECT_GT(player.ToLocal(other.Position()).z, 0);
+}
+
 TEST_F(TogetherTest, NobodyHugsTheAirOnceSomebodyElseIsPlayed) {
     for (const auto greet : {&TalkManager::HighFive, &TalkManager::Hug}) {
         Object& player = stage.Lead(Stage::kGirl);

@@ -4,6 +4,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "actions/StandingRoom.h"
 #include "actions/water/Swim.h"
 #include "conversation/contact/Handclasp.h"
@@ -45,6 +46,17 @@ struct Spot {
     Vec3 here, ahead; // of the player
 };
 
+// Whoever sits cannot turn round: who stands behind them comes to their front, else to their side.
+std::optional<Vec3> PlaceBefore(const StandingRoom& room, float gap) {
+    constexpr float kWays[] = {60, 30, 0, 90}; // degrees
+    for (const float way : kWays) {
+        const Vec3 places[] = {Turned({0, way, 0}) * Vec3{0, 0, gap},
+                               Turned({0, -way, 0}) * Vec3{0, 0, gap}};
+        if (const auto free = room.Among(places)) return free;
+    }
+    return {};
+}
+
 // Where they are, facing each other. Where a desk stands between them, the partner comes to the
 // nearest place with room; where none is free, the player steps aside, too.
 Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
@@ -61,6 +73,9 @@ Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
         return places;
     };
     const StandingRoom room(player, partner, partner.Position(), true);
+    if (IsAtRest(player) && Dot(ahead, player.Forward()) < 0)
+        if (const auto free = PlaceBefore(room, gap / size))
+            return {here, Normalize(Level(*free - here))};
     const auto places = placesRound({}, gap);
     if (room.Among({places.data(), 1})) return {here, ahead};
     if (const auto free = room.Among(places)) return {here, Normalize(Level(*free - here))};
