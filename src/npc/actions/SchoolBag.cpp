@@ -46,7 +46,7 @@ void PutOnShoulder(CharacterAI& ai) {
     if (!ai.KabanTrm) return;
     HangAcross(*ai.KabanTrm, *shoulder);
     LayStrap(*ai.KabanTrm, Strap::Worn);
-    ai.KabanTrm->SetActive(System().clock->week() != kSunday && ai.WearsUniform());
+    ShowBag(ai, System().clock->week() != kSunday && ai.WearsUniform());
 }
 
 } // namespace
@@ -91,6 +91,7 @@ void KabanToru(CharacterAI& ai) {
 void KabanOku(CharacterAI& ai) {
     const SitObject* seat = ai.m_CharacterStatus->MySeat.Get();
     if (!seat || !ai.KabanTrm) return;
+    if (auto* aside = ai.KabanTrm->Get<OutOfTheWay>()) aside->Destroy(); // nobody takes it back
     ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
