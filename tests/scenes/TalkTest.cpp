@@ -476,6 +476,14 @@ TEST_F(TalkTest, WhoSaysGoodbyeInAHugDoesNotHugTheAirAfterwards) {
     EXPECT_FALSE(girl->object->Get<GenericAnime>()->m_Active);
 }
 
+TEST_F(TalkTest, AHugDoesNotLastOverSkippedHours) {
+    boy->Likability[size_t(girl->ID)] = 30;
+    Do("talk.Hug");
+    ASSERT_TRUE(IsInterrupted(*boy->object->Get<CharacterAI>()));
+    game.world.CallEverywhere("HoursPass");
+    EXPECT_FALSE(IsInterrupted(*boy->object->Get<CharacterAI>()));
+}
+
 TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
     constexpr struct {
         const char *tile, *answer;

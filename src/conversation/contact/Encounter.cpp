@@ -89,6 +89,8 @@ Spot SpotWithRoom(const Object& player, const Object& partner, float gap) {
 
 } // namespace
 
+const std::vector<NamedCall> Encounter::kCalls = {{"HoursPass", &Encounter::HoursPass}};
+
 bool Encounter::CanMeet(const Object& player, const Object& partner) {
     const auto hasGround = [](const Object& who) {
         return !IsAfloat(who) && !Does<Fly>(who) && !IsOnRide(who);
@@ -129,6 +131,11 @@ void Encounter::Meet(Object& partner, const Way& way) {
     if (!way.touch) return;
     After(way.from, &Encounter::Touch);
     After(way.to, &Encounter::EndTouch);
+}
+
+// Else it would keep the partner until the next morning.
+void Encounter::HoursPass() {
+    if (IsOn()) End();
 }
 
 bool Encounter::Keeps(const CharacterAI& mind) const { return partner_ == mind.object; }

@@ -23,10 +23,12 @@ public:
     bool IsOn() const { return bool(partner_); }
     void End();
     bool Keeps(const CharacterAI& mind) const override;
+    static const std::vector<NamedCall> kCalls;
     void LateFrame() override;
     void Destroyed() override { End(); }
 
 private:
+    void HoursPass();
     void Meet(Object& partner, const Way& way);
     void Touch() { SetEnabled(true); }
     void EndTouch();

@@ -6,6 +6,7 @@
 #include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/crowd/MakeRoom.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -97,6 +98,7 @@ bool MobPeopleManager::Move(size_t member, PlaceID place) {
     if (!to || !(isThere || IsOutOfSight(from))) return false;
     ai->ResetAI(true);
     TakeUp(*ai, there, *to);
+    MakeRoom(*ai); // somebody else may just have come there
     return true;
 }
 
