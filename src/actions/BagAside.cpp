@@ -12,9 +12,11 @@ void BagAside::Lay(const Object& wearer) {
 }
 
 void BagAside::TakeBack() {
-    if (auto* mark = bag_ ? bag_->Get<OutOfTheWay>() : nullptr) {
-        bag_->SetActive(mark->isWorn);
-        mark->Destroy();
-    }
+    if (auto* mark = bag_ ? bag_->Get<OutOfTheWay>() : nullptr) mark->End();
     bag_ = nullptr;
+}
+
+void OutOfTheWay::End() {
+    object->SetActive(isWorn);
+    Destroy();
 }

@@ -15,4 +15,5 @@ private:
 class OutOfTheWay : public ComponentOf<OutOfTheWay> { // such a bag is still carried
 public:
     bool isWorn = true; // later; else it waits with the uniform
+    void End();         // it is worn again, or put down
 };

@@ -111,6 +111,7 @@ TEST_F(TownChanges, WhoeverLeavesWithThePlayerAfterSchoolTakesTheBag) {
             const Object* bag = mind ? mind->KabanTrm.Get() : nullptr;
             const bool isSeated = mind && mind->m_Sit && mind->m_Sit->SatOnFlag;
             if (!bag || !isSeated || bag->IsBelow(*pupil) || !mind->WearsUniform()) continue;
+            EXPECT_TRUE(bag->IsActive()) << "beside the seat of " << pupil->name;
             Put(pupil->ToWorld({0, 0, 1.2f}), 0);
             DefendStart(*mind, *System().m_Character, true);
             Put(player.Position() + Vec3{3, 0, 0}, 0);

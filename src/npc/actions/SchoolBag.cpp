@@ -49,6 +49,13 @@ void PutOnShoulder(CharacterAI& ai) {
     ShowBag(ai, System().clock->week() != kSunday && ai.WearsUniform());
 }
 
+// Where one sees it, though whoever has sat down there has it out of the way.
+void PutBy(const SitObject& seat, Object& bag) {
+    if (auto* aside = bag.Get<OutOfTheWay>()) aside->End();
+    bag.SetParent(seat.object.Get());
+    bag.SetLocalScale(Vec3{1});
+}
+
 } // namespace
 
 void LayStrap(Object& bag, Strap strap) {
@@ -91,18 +98,15 @@ void KabanToru(CharacterAI& ai) {
 void KabanOku(CharacterAI& ai) {
     const SitObject* seat = ai.m_CharacterStatus->MySeat.Get();
     if (!seat || !ai.KabanTrm) return;
-    if (auto* aside = ai.KabanTrm->Get<OutOfTheWay>()) aside->Destroy(); // nobody takes it back
-    ai.KabanTrm->SetParent(seat->object.Get());
+    PutBy(*seat, *ai.KabanTrm);
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
-    ai.KabanTrm->SetLocalScale(Vec3{1});
     ai.KabanTrm->SetActive(true); // it is not worn with sports clothes
     LayStrap(*ai.KabanTrm, Strap::Hung);
 }
 
 void PutBagBeside(CharacterAI& ai, const SitObject& seat) {
     if (!ai.KabanTrm || !ai.KabanTrm->IsBelow(*ai.object)) return;
-    ai.KabanTrm->SetParent(seat.object.Get());
-    ai.KabanTrm->SetLocalScale(Vec3{1});
+    PutBy(seat, *ai.KabanTrm);
     StandBag(*ai.KabanTrm, seat.object->ToWorld(kBesideSeat), seat.object->Rotation());
     LayStrap(*ai.KabanTrm, Strap::Loose);
 }
