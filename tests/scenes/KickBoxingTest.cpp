@@ -1,6 +1,7 @@
 // A bout in the kick-boxing gym.
 #include "SaidBy.h"
 #include "Town.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
@@ -56,6 +57,10 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     StepIn();
     EXPECT_FALSE(Fights(0)) << "once a day is enough";
     EXPECT_EQ(SaidBy(*bout.Members[1]), "Good bout! Come again tomorrow!");
+    EXPECT_EQ(Talker::Of(*bout.Members[1]).Matter(), "Good bout! Come again tomorrow!");
+    System().clock->JumpBy(At(24));
+    Frames(30);
+    EXPECT_EQ(Talker::Of(*bout.Members[1]).Matter(), "Shake hands first!");
     Put(kStreet, 0);
     Frames(60);
     EXPECT_FALSE(bout.Members[0] || bout.Members[1]) << "nobody is there without the player";

@@ -4,6 +4,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
@@ -29,7 +30,7 @@ constexpr float kLiesDown = 3.f;   // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
 
 constexpr double kIsNews = At(0, 5);
-constexpr const char* kUntilTomorrow = "いい試合だった！また明日！";
+constexpr const char *kInvites = "まずは握手だ！", *kUntilTomorrow = "いい試合だった！また明日！";
 
 void Tell(const char* result) {
     System().messages->ShowEventNotice(Localize::FindKey(result), kIsNews);
@@ -38,17 +39,23 @@ void Tell(const char* result) {
 } // namespace
 
 const std::vector<NamedCall> KickBoxingManager::kCalls = {
-    {"MissionBegins", &KickBoxingManager::BreakOff}, {"HoursPass", &KickBoxingManager::BreakOff}};
+    {"MissionBegins", &KickBoxingManager::BreakOff},
+    {"HoursPass", &KickBoxingManager::BreakOff},
+    {"WeekdayChanged", &KickBoxingManager::Invite}};
 
 bool KickBoxingManager::IsWonToday() const { return Clear && clearedOn_ == System().clock->day(); }
 
-void KickBoxingManager::Invite(const Object& fighter) const {
-    fighter.Get<ChatEvent>()->ComeNearTalk = !IsWonToday();
+// The second one also says so to whoever talks to him.
+void KickBoxingManager::Invite() {
+    const bool isOver = IsWonToday();
+    for (const Ref<Object>& fighter : Members)
+        if (fighter) fighter->Get<ChatEvent>()->ComeNearTalk = !isOver;
+    if (Members[1]) Talker::Of(*Members[1]).GreetWith(isOver ? kUntilTomorrow : kInvites, false);
 }
 
 void KickBoxingManager::Join(size_t number, Object& fighter) {
     Members.at(number) = fighter;
-    Invite(fighter);
+    Invite();
 }
 
 // Nobody is struck before his turn.
@@ -71,7 +78,7 @@ void KickBoxingManager::EventStart() {
     second.SetRoute(*Corner);
     second.Patrol = true;
     second.m_chatEvent->ComeNearTalk = false; // has said what he greets with
-    Greet("まずは握手だ！");
+    Greet(kInvites);
     SetEnabled(true);
     After(kGreets, &KickBoxingManager::Fight);
 }
@@ -144,11 +151,9 @@ void KickBoxingManager::GiveUp() {
 void KickBoxingManager::EndBout() {
     SetEnabled(false);
     cast_.GetUp();
-    for (const Ref<Object>& fighter : Members) {
-        if (!fighter) continue;
-        fighter->Get<CharacterStatus>()->MovedFlag = false;
-        Invite(*fighter);
-    }
+    for (const Ref<Object>& fighter : Members)
+        if (fighter) fighter->Get<CharacterStatus>()->MovedFlag = false;
+    Invite();
 }
 
 // No blow that comes too late hits them.

@@ -26,7 +26,7 @@ public:
 
 private:
     bool IsWonToday() const;
-    void Invite(const Object& fighter) const; // by his greeting, while there is a bout to be had
+    void Invite(); // by what they say, while there is a bout to be had
     void CheckGameClear();
     void Fight(); // the next one
     static void KeepAtIt(const Object& fighter);
