@@ -61,6 +61,7 @@ public:
     void ResetAim();         // and goes on with its day
 
     void CharaView(bool cVisible); // has looks and a body
+    void LookHowFar();             // and has them only while the player is near
 
     // Clothes. False if it wears them already, or does not want to.
     bool ChangeCloth(Cloth ClothType, bool AItimeStop); // picked for it
@@ -120,7 +121,6 @@ private:
     void AllMove();
 
     // The body, while the player is far.
-    void LookHowFar();
     float BoxSize(Vec3 viewpoint) const;
     void HoldBody();
 

@@ -91,7 +91,7 @@ float CharacterAI::BoxSize(Vec3 viewpoint) const {
 
 void CharacterAI::LookHowFar() {
     const auto* system = SystemManager::Instance();
-    if (!system || !system->m_Character) return;
+    if (VisibleAlways || !system || !system->m_Character) return;
     pos = object->Position();
     const auto isBefore = [this](const Camera* camera) {
         const Vec3 viewpoint = ViewpointOf(camera), away = Abs(pos - viewpoint);

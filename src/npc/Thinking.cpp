@@ -46,7 +46,7 @@ void CharacterAI::Step() {
     frameCnt = (frameCnt + 1) % kSteps;
     if ((frameCnt + turn_) % kLooks == 0) {
         turn_ = Turn();
-        if (!VisibleAlways) LookHowFar();
+        LookHowFar();
     }
     if (ThinksSeldom() && (frameCnt + kSteps - turn_) % kSteps % kSeldom) return;
     if (loopWait < 0 || !IsAlive()) return;

@@ -11,6 +11,7 @@
 #include "editor/poses/Posing.h"
 #include "kit/models/Opening.h"
 #include "npc/following/Following.h"
+#include "npc/homes/Threshold.h"
 #include "npc/school/ChairManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
@@ -97,6 +98,28 @@ TEST_F(PlayedLivesTest, WhoeverComesHomeInSightGoesInByTheFrontDoor) {
         EXPECT_TRUE(wasOpen);
         EXPECT_TRUE(IsIn(std::string(building) + "_hall", who.Position()));
     }
+}
+
+TEST_F(PlayedLivesTest, WhoeverSetsOutInTheMorningIsSeenInTheDoorway) {
+    const Object& who = One(kSon);
+    const Object& looks = *who.Get<CharacterAI>()->Mesh;
+    game.JumpTo("Mon 16:00");
+    Play(kGirl);
+    Put(kPaddock, 0);
+    Frames(60);
+    ASSERT_FALSE(looks.IsActive()) << "the player is far";
+    game.JumpTo("Mon 22:10");
+    Frames(30);
+    game.JumpTo("Tue 06:57");
+    const Object& home = *who.Get<CharacterStatus>()->HomePoint;
+    Put(home.ToWorld({0, 0, 6}), home.Angles().y + 180);
+    const auto isOnWay = [&] {
+        const auto* threshold = who.Get<Threshold>();
+        return who.IsActive() && threshold && threshold->IsEnabled();
+    };
+    for (int i = 0; i < 30 * 90 && !isOnWay(); ++i) Frames(1);
+    ASSERT_TRUE(isOnWay());
+    EXPECT_TRUE(looks.IsActive());
 }
 
 TEST_F(PlayedLivesTest, SportsClothesAreForTheLessonAndForWhomNobodyPlays) {

@@ -62,6 +62,7 @@ bool Threshold::Begin(bool isLeaving) {
     walked_ = 0;
     wait_ = door.LetThrough();
     object->SetPosition(way_[0]);
+    mind.LookHowFar(); // it cannot on the way, and may have gone to bed while the player was far
     SetEnabled(true);
     return true;
 }
