@@ -9,6 +9,8 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Fighting.h"
+#include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
 #include "props/shops/Meals.h"
 #include "scenes/Town.h"
@@ -179,6 +181,21 @@ TEST_F(CookingLessonTest, WhoeverWearsAFishKnocksItOff) {
     }
     EXPECT_TRUE(fish.isDie);
     EXPECT_NE(fish.isMode, AnkouAI::Mode::EatHead);
+}
+
+TEST_F(CookingLessonTest, WhoeverHelpsReachesAFishOnAHead) {
+    GoToLesson();
+    Frames(300);
+    const auto hat =
+        std::ranges::find(kitchen.Ankous, AnkouAI::Mode::EatHead,
+                          [](const auto& fish) { return fish->template Get<AnkouAI>()->isMode; });
+    ASSERT_NE(hat, kitchen.Ankous.end());
+    auto& helper = *game.world.Find("MobGirl_20", Among::All)->Get<CharacterAI>();
+    DefendStart(helper, *System().m_Character, true);
+    helper.MoveWithNavMesh(System().m_Character->ToWorld({0, 0, 1}));
+    AttackStart(helper, **hat);
+    Frames(30 * 10);
+    EXPECT_FALSE((*hat)->Get<Health>()->IsAlive());
 }
 
 TEST_F(CookingLessonTest, NobodyTakesAFishHome) {

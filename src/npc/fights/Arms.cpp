@@ -8,6 +8,8 @@
 #include "kit/characters/items/MeleeWeapon.h"
 #include "npc/CharacterAI.h"
 
+#include <algorithm>
+
 namespace {
 
 using Types = std::vector<std::shared_ptr<const ItemType>>;
@@ -49,6 +51,13 @@ bool IsFree(const CharacterAI& ai, const Object& foe, uint32_t of) {
     return !Game::Instance().physics.Linecast(eyes, foe.ToWorld({0, kEyes, 0}), {.mask = of});
 }
 
+// A fist is as near to what is before the face as to what is before the feet.
+float FromBody(const CharacterAI& ai, Vec3 at) {
+    const Vec3 way = at - ai.object->Position();
+    const float height = std::clamp(way.y, 0.f, kEyes * ai.object->WorldScale().y);
+    return Length(way - Vec3{0, height, 0});
+}
+
 } // namespace
 
 void HasWeaponCheck(CharacterAI& ai) {
@@ -73,7 +82,7 @@ void PutAway(CharacterAI& ai) {
 }
 
 bool Reaches(const CharacterAI& ai, const Object& foe) {
-    const float away = Distance(ai.object->Position(), foe.Position());
+    const float away = FromBody(ai, foe.Position());
     const auto* inventory = ai.object->Get<Inventory>();
     const bool isArmed = inventory && inventory->GetCurrentItem();
     if (const MeleeWeapon* blade = BladeOf(ai))
