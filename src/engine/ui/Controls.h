@@ -88,6 +88,7 @@ struct TextField : Control {
     std::string Room() const; // "3/30"
     bool IsTyping();          // until something else has the focus, or the writer has finished
     void Finish() { isFinished_ = true; }
+    void GoOn() { isMarked_ = false; } // at the end of what is there
 
     std::string text, emptyText;
     std::function<void()> onChange;

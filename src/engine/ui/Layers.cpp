@@ -340,8 +340,10 @@ bool Layers::Push(Key key, Device from) {
     if (!canvas || isTooMany) return bool(canvas);
     // Whoever types stays in the line until Enter ends it.
     if (typing && from == Device::Keyboard) {
+        const bool isAlong = key == Key::Left || key == Key::Right;
+        if (isAlong) typing->GoOn();
         if (key == Key::Accept) std::exchange(typing, {})->Finish();
-        if (key == Key::Left || key == Key::Right || key == Key::Accept) return true;
+        if (isAlong || key == Key::Accept) return true;
     }
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
                  float(key == Key::Down) - float(key == Key::Up)});

@@ -56,6 +56,11 @@ bool Repeats(int key) {
     return known != kKeys.end() && (IsArrow(known->second) || known->second == Key::Erase);
 }
 
+// Home and End lead along a line that is being written, like arrows.
+int MeantBy(int key, const ui::Layers& layers) {
+    return layers.typing && (key == SDLK_HOME || key == SDLK_END) ? SDLK_RIGHT : key;
+}
+
 } // namespace
 
 void Devices::Take(const SDL_Event& e, Game& game) {
@@ -136,7 +141,7 @@ void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
     if (to.layers.IsWindowOpen() || isForPanels) {
         if (!key.repeat && accepts) HoldFocus(to.layers, true);
         if (!key.repeat || Repeats(key.keysym.sym))
-            Push(kKeys, key.keysym.sym, Device::Keyboard, to.layers);
+            Push(kKeys, MeantBy(key.keysym.sym, to.layers), Device::Keyboard, to.layers);
         if (!key.repeat && known == kKeys.end()) CloseBy(name, Device::Keyboard, to.layers);
     } else if (!key.repeat) {
         TurnInGame(name, true, to);

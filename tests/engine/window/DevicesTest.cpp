@@ -248,6 +248,26 @@ TEST_F(DevicesTest, BesidePanelsOneWalksWhileArrowsAndTheCrossChoose) {
     SDL_JoystickDetachVirtual(device);
 }
 
+TEST_F(DevicesTest, WhoeverMovesAlongANameKeepsIt) {
+    ui::Canvas& menu = game.layers.Add<ui::Canvas>(1, true);
+    const auto type = [&](SDL_Scancode first) {
+        ui::TextField& name = menu.Add<ui::TextField>(ui::Place{}, "Hana");
+        game.layers.device = ui::Device::Mouse;
+        menu.focus = name;
+        name.Pressed();
+        Frame();
+        Key(first, true), Key(first, false);
+        Frame();
+        Key(SDL_SCANCODE_BACKSPACE, true), Key(SDL_SCANCODE_BACKSPACE, false);
+        Frame();
+        return name.text;
+    };
+    EXPECT_EQ(type(SDL_SCANCODE_F9), "") << "all of it is marked at first";
+    for (const SDL_Scancode key :
+         {SDL_SCANCODE_LEFT, SDL_SCANCODE_RIGHT, SDL_SCANCODE_HOME, SDL_SCANCODE_END})
+        EXPECT_EQ(type(key), "Han") << SDL_GetScancodeName(key);
+}
+
 TEST_F(DevicesTest, InAnotherWindowNothingIsHeld) {
     const int device = SDL_JoystickAttachVirtual(
         SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
