@@ -57,8 +57,8 @@ TEST_F(MoodsTest, AFriendGetsAHeartAndAWordAndOthersShowTheirMood) {
     } kCases[] = {{70, 5, MoveMode::Idle, &AIThings::m_ParticleFun, ""},
                   {-1, 5, MoveMode::Idle, &AIThings::m_ParticleAnger, ""},
                   {71, 0, MoveMode::Idle, &AIThings::m_ParticleHeart, "仲良しだね。"},
-                  {95, 0, MoveMode::Idle, &AIThings::m_ParticleHeart, "親友だね♪"},
-                  {95, 0, MoveMode::Defend, &AIThings::m_ParticleHeart, ""}};
+                  {95, 0, MoveMode::Defend, &AIThings::m_ParticleHeart, ""},
+                  {95, 0, MoveMode::Idle, &AIThings::m_ParticleHeart, "親友だね♪"}};
     for (const auto& each : kCases) {
         SCOPED_TRACE(&each - kCases);
         status.Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(each.liking);
