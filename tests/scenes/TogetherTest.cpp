@@ -49,6 +49,14 @@ protected:
         carry.StartAbility();
     }
 
+    void SitOn(SitObject& seat) {
+        auto& sit = *Player().Get<Sit>();
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Frames(60);
+        ASSERT_TRUE(sit.isSat);
+    }
+
     // Between the skins of two hands, in metres.
     static float Apart(Object& one, int hand, Object& other, int otherHand) {
         float least = 9;
@@ -140,10 +148,7 @@ TEST_F(TogetherTest, WhoeverSitsOnTheFloorIsStoopedToForAHighFive) {
     SitObject& floor = AddSeat(game.world.Add("Kotatsu"), {}, 0, 0);
     floor.SeizaPose = false;
     floor.TaiikuZuwariPoze = true;
-    player.Get<Sit>()->SetSitObject(&floor);
-    player.Get<Sit>()->StartAbility();
-    Frames(60);
-    ASSERT_TRUE(player.Get<Sit>()->isSat);
+    SitOn(floor);
     Object& other = stage.Invite(kGirl);
     TalkManager::Instance()->HighFive();
     Frames(24);
@@ -154,11 +159,7 @@ TEST_F(TogetherTest, WhoeverSitsOnTheFloorIsStoopedToForAHighFive) {
 TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
     Object& player = stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kGirl);
-    auto& sit = *player.Get<Sit>();
-    sit.SetSitObject(&AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
-    sit.StartAbility();
-    Frames(60);
-    ASSERT_TRUE(sit.isSat);
+    SitOn(AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
     TalkManager::Instance()->Hug();
     constexpr float kArm = 0.3f; // metres
     for (int i = 0; i < 12; ++i) {
@@ -170,11 +171,7 @@ TEST_F(TogetherTest, WhoeverSitsHasNobodysClothesInTheirFace) {
 TEST_F(TogetherTest, WhoeverSitsClapsNoHandsBehindTheirBack) {
     Object& player = stage.Lead(Stage::kGirl);
     Object& other = stage.Invite(kGirl);
-    auto& sit = *player.Get<Sit>();
-    sit.SetSitObject(&AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
-    sit.StartAbility();
-    Frames(60);
-    ASSERT_TRUE(sit.isSat);
+    SitOn(AddSeat(game.world.Add("Bench"), {0, 0.45f, 0}, 0, 0.45f));
     other.Get<CharacterController>()->SetPosition(player.ToWorld({0, 0, -Stage::kTalking}));
     TalkManager::Instance()->HighFive();
     Frames(24);
