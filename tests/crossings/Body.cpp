@@ -1,5 +1,6 @@
 #include "Body.h"
 
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/items/Item.h"
@@ -44,7 +45,7 @@ Body::Body(const Object& whose) : who(&whose), carrier(WhoCarries(whose)) {
     hands[0] = at(LeftHand), hands[1] = at(RightHand);
     const auto& status = *whose.Get<CharacterStatus>();
     isFull[0] = HoldsSomething(status.HandLtrm), isFull[1] = HoldsSomething(status.HandRtrm);
-    lies = isLevel(Hips, Head, kTrunk);
+    lies = isLevel(Hips, Head, kTrunk) && !IsAfloat(whose);
     sits = !lies && isLevel(LeftUpperLeg, LeftLowerLeg, kThigh) &&
            isLevel(RightUpperLeg, RightLowerLeg, kThigh);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Vec3 kPark{82, 0, 34};
+constexpr Vec3 kPark{82, 0, 34}, kAside{0, 0, -8};
 
 struct Kind {
     const char* name;
@@ -75,7 +75,8 @@ BodyScenes DoingsThatMeet() {
                 sequels.push_back({next.name, [&](PlayedTown& town) {
                                        const Object& me = town.Me();
                                        // Where no second bed or horse stands in the furniture.
-                                       if (IsInAHome(me.Position())) town.GoTo(kPark);
+                                       if (IsInAHome(me.Position()) || &next == &doing)
+                                           town.GoTo(kPark + kAside);
                                        next.begin(town, kind.second);
                                        return next.isSo(town, me);
                                    }});
